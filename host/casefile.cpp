@@ -1,0 +1,173 @@
+#include "host/casefile.h"
+
+#include <algorithm>
+#include <map>
+
+#include "platform/datalayer/table.h"
+
+namespace {
+
+// Takes the lines that are indented deeper than `indent` from the front of the rest.
+std::vector<TCaseLine> TakeLines(const std::vector<std::pair<int, TCaseLine>>& lines, std::size_t& next, int indent) {
+  std::vector<TCaseLine> result;
+  while (next < lines.size() && lines[next].first > indent) {
+    const int own = lines[next].first;
+    TCaseLine line = lines[next++].second;
+    line.lines = TakeLines(lines, next, own);
+    // A line that begins with "|" goes on with the one before.
+    if (line.text.front() == '|' && !result.empty()) result.back().text += " " + line.text;
+    else result.push_back(std::move(line));
+  }
+  return result;
+}
+
+bool IsWhole(std::string_view text) {
+  const std::string_view digits = !text.empty() && text.front() == '-' ? text.substr(1) : text;
+  const bool all_digits = !digits.empty() && digits.size() < 18 && digits.find_first_not_of("0123456789") == std::string_view::npos;
+  return all_digits && (digits.size() == 1 || digits.front() != '0');
+}
+
+bool IsAmount(std::string_view text) {
+  const auto comma = text.find(',');
+  if (comma == std::string_view::npos || text.size() - comma - 1 > 4) return false;
+  try {
+    return StrToFloat(text), true;
+  } catch (const EConvertError&) {
+    return false;
+  }
+}
+
+bool IsDate(std::string_view text) { return StrToDateDef(text, TDateTime(-1)) != TDateTime(-1); }
+
+TFieldDef ReadColumn(const std::string& cell, int line) {
+  static const std::map<std::string, TFieldType> types = {{"integer", ftInteger}, {"currency", ftCurrency}, {"float", ftFloat},
+                                                          {"date", ftDate},       {"datetime", ftDateTime}, {"text", ftString}};
+  const auto colon = cell.rfind(':');
+  if (colon == std::string::npos) return {cell, ftBoolean, -1};  // its values tell the type
+  std::string type = cell.substr(colon + 1);
+  int size = 0;
+  if (const auto bracket = type.find('('); bracket != std::string::npos) {
+    size = StrToIntDef(type.substr(bracket + 1, type.size() - bracket - 2), 0);
+    type = type.substr(0, bracket);
+  }
+  const auto found = types.find(type);
+  if (found == types.end()) throw ECaseError(line, "unknown column type \"" + type + "\"");
+  return {cell.substr(0, colon), found->second, size};
+}
+
+}  // namespace
+
+std::vector<TCaseLine> ReadCaseLines(std::string_view text) {
+  std::vector<std::pair<int, TCaseLine>> lines;
+  int number = 0;
+  for (const std::string& line : TextLines(text)) {
+    ++number;
+    const std::string trimmed = Trim(line);
+    if (trimmed.empty() || trimmed.front() == '#') continue;
+    const auto indent = line.find_first_not_of(' ');
+    if (line[indent] == '\t') throw ECaseError(number, "indent with blanks, not with tabs");
+    lines.push_back({static_cast<int>(indent), {trimmed, number, {}}});
+  }
+  std::size_t next = 0;
+  return TakeLines(lines, next, -1);
+}
+
+TStrings SplitCells(std::string_view text) {
+  TStrings result;
+  bool quoted = false;
+  std::size_t start = 0;
+  for (std::size_t i = 0; i <= text.size(); ++i) {
+    if (i < text.size() && text[i] == '"') quoted = !quoted;
+    if (i < text.size() && (quoted || text[i] != '|')) continue;
+    result.push_back(Trim(text.substr(start, i - start)));
+    start = i + 1;
+  }
+  return result;
+}
+
+std::optional<std::string> CellValue(std::string_view cell) {
+  if (cell.empty()) return std::nullopt;
+  if (cell.size() < 2 || cell.front() != '"' || cell.back() != '"') return std::string(cell);
+  return StringReplace(cell.substr(1, cell.size() - 2), "\"\"", "\"");
+}
+
+TCaseValues ReadValues(std::string_view text, int line) {
+  TCaseValues result;
+  if (Trim(text).empty()) return result;
+  for (const std::string& cell : SplitCells(text)) {
+    const auto equals = cell.find('=');
+    if (equals == std::string::npos) throw ECaseError(line, "\"" + cell + "\" is no name=value");
+    result.emplace_back(Trim(cell.substr(0, equals)), CellValue(Trim(cell.substr(equals + 1))).value_or(""));
+  }
+  return result;
+}
+
+void AppendValue(std::string& text, std::string_view name, std::string_view value) {
+  text.append(name).append("=");
+  const bool plain = value.empty() || (static_cast<unsigned char>(value.front()) > ' ' && static_cast<unsigned char>(value.back()) > ' ' &&
+                                       value.find_first_of("|\"\r\n") == std::string_view::npos);
+  if (plain) {
+    text += value;
+    return;
+  }
+  const std::string one_line = StringReplace(StringReplace(value, "\r", "\\r"), "\n", "\\n");
+  text += "\"" + StringReplace(one_line, "\"", "\"\"") + "\"";
+}
+
+TCaseTable::TCaseTable(const TCaseLine& block) {
+  for (const TCaseLine& line : block.lines) {
+    if (line.text.front() == '@') {
+      attributes.push_back(line);
+      continue;
+    }
+    const TStrings cells = SplitCells(line.text);
+    if (columns.empty()) {
+      for (const std::string& cell : cells) columns.push_back(ReadColumn(cell, line.number));
+      continue;
+    }
+    if (cells.size() != columns.size())
+      throw ECaseError(line.number, Format("the row has %d cells, the table %d columns", {cells.size(), columns.size()}));
+    auto& row = rows.emplace_back();
+    for (const std::string& cell : cells) row.push_back(CellValue(cell));
+  }
+  for (std::size_t i = 0; i < columns.size(); ++i) {
+    if (columns[i].Size != -1) continue;
+    const auto all = [&](bool (*test)(std::string_view)) {
+      bool any = false;
+      for (const auto& row : rows) {
+        if (!row[i]) continue;
+        if (!test(*row[i])) return false;
+        any = true;
+      }
+      return any;
+    };
+    const auto amount_or_whole = [](std::string_view text) { return IsWhole(text) || IsAmount(text); };
+    columns[i].Size = 0;
+    columns[i].Type = all(IsWhole) ? ftLargeint : all(amount_or_whole) ? ftCurrency : all(IsDate) ? ftDateTime : ftString;
+  }
+}
+
+void TCaseTable::Load(TnClientDataSet& dataset, std::string_view default_order) const {
+  dataset.Table().StartLoad(columns, default_order);
+  dataset.Table().FinishLoad();
+  const std::string filter = dataset.GetFilter();
+  dataset.SetFilter("");
+  for (const auto& row : rows) {
+    dataset.Append();
+    for (std::size_t i = 0; i < row.size(); ++i) dataset.Fields(static_cast<int>(i)).SetValue(row[i] ? Variant(*row[i]) : Variant());
+    dataset.Post();
+  }
+  for (const TCaseLine& line : attributes) {
+    const auto blank = line.text.find(' '), equals = line.text.find('=');
+    const std::string what = line.text.substr(1, blank - 1);
+    const TField field = dataset.FieldByName(Trim(line.text.substr(blank, equals - blank)));
+    const std::string value = equals == std::string::npos ? "" : CellValue(Trim(line.text.substr(equals + 1))).value_or("");
+    if (what == "label") field.SetDisplayLabel(value);
+    else if (what == "format") field.SetDisplayFormat(value);
+    else if (what == "choices") field.SetDefinition(StrToStrArray(value));
+    else if (what == "hide") field.SetVisible(false);
+    else throw ECaseError(line.number, "unknown attribute \"" + what + "\"");
+  }
+  dataset.SetFilter(filter);
+  dataset.First();
+}

@@ -1,0 +1,94 @@
+#include "host/log.h"
+
+#include <algorithm>
+
+#include "host/casefile.h"
+
+namespace {
+
+std::string SectionHead(int section) { return "[" + std::to_string(section) + "]"; }
+
+// The same text that a case writes for line breaks within a value.
+std::string OneLine(std::string_view text) { return StringReplace(StringReplace(text, "\r", "\\r"), "\n", "\\n"); }
+
+void TakeChanged(TnpqPowerParam& params, TLogLine& line) {
+  for (const auto& [item, changed] : params.TakeChanges())
+    if (changed) line.values.emplace_back(item->Name(), OneLine(item->GetAsString()));
+}
+
+}  // namespace
+
+std::string TLogLine::Text() const {
+  std::string text = head;
+  for (const auto& [name, value] : values) {
+    text += &name == &values.front().first ? " " : " | ";
+    AppendValue(text, name, value);
+  }
+  return text;
+}
+
+bool TLogLine::operator==(const TLogLine& other) const {
+  if (head != other.head || values.size() != other.values.size()) return false;
+  return std::is_permutation(values.begin(), values.end(), other.values.begin(), [](const auto& a, const auto& b) {
+    return SameText(a.first, b.first) && a.second == b.second;
+  });
+}
+
+TLogLine ReadLogLine(std::string_view text, int line_number) {
+  if (text.front() == '[') {
+    const auto end = std::min(text.find(']'), text.size() - 1);
+    const int section = StrToIntDef(text.substr(1, end - 1), 0);
+    return {TLogKind::Section, section, std::string(text.substr(0, end + 1)), ReadValues(text.substr(end + 1), line_number)};
+  }
+  if (StartsText("module ", text)) {
+    const auto end = std::min(text.find(' ', 7), text.size());
+    return {TLogKind::Module, 0, std::string(text.substr(0, end)), ReadValues(text.substr(end), line_number)};
+  }
+  if (StartsText("form ", text)) return {TLogKind::Form, 0, "form", ReadValues(text.substr(5), line_number)};
+  return {TLogKind::Message, 0, std::string(text), {}};
+}
+
+void TLogOutput::Section(TnrwReport& report, int section) {
+  if (depth_ > 0) return;
+  TLogLine line{TLogKind::Section, section, SectionHead(section), {}};
+  TakeChanged(report.GetParams(), line);
+  lines.push_back(std::move(line));
+}
+
+void TLogOutput::EndOfPage(TnrwReport&, int page) {
+  if (depth_ == 0) Add(TLogKind::Page, "end of page " + std::to_string(page));
+}
+
+void TLogOutput::StartModule(const TnDMReport& module) {
+  if (depth_++ > 0) return;
+  TLogLine line{TLogKind::Module, 0, "module " + module.ClassName(), {}};
+  for (const auto& item : module.Parametros().Items())
+    if (!item->GetAsString().empty()) line.values.emplace_back(item->Name(), OneLine(item->GetAsString()));
+  lines.push_back(std::move(line));
+}
+
+void TLogOutput::AddChanges(TnpqPowerParam& params) {
+  TLogLine line{TLogKind::Form, 0, "form", {}};
+  TakeChanged(params, line);
+  if (!line.values.empty()) lines.push_back(std::move(line));
+}
+
+void TPageOutput::Write(std::string_view text) {
+  std::fwrite(text.data(), 1, text.size(), stream_);
+  std::fputc('\n', stream_);
+}
+
+void TPageOutput::Section(TnrwReport& report, int section) {
+  line_ = PreencherEsquerda(std::to_string(section), 4);
+  for (const auto& [item, changed] : report.GetParams().TakeChanges()) {
+    line_ += "  ";
+    AppendValue(line_, item->Name(), item->GetAsString());
+  }
+  Write(line_);
+}
+
+void TPageOutput::EndOfPage(TnrwReport&, int page) {
+  Write("---- " + std::to_string(page) + " " + std::string(70, '-'));
+}
+
+void TPageOutput::StartModule(const TnDMReport& module) { Write("     " + module.ClassName()); }

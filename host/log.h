@@ -1,0 +1,60 @@
+// What a print did, line by line: the text that a case expects, and the pages that a person reads.
+#pragma once
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/appcore/modules.h"
+#include "platform/printengine/report.h"
+
+// The kinds of lines that a "print" can pick beside the numbers of sections.
+enum class TLogKind { Section, Page, Module, Message, Form };
+
+struct TLogLine {
+  TLogKind kind;
+  int section = 0;
+  // The line up to its values, and the values, which a case may give in any order.
+  std::string head;
+  std::vector<std::pair<std::string, std::string>> values;
+
+  std::string Text() const;
+  bool operator==(const TLogLine& other) const;
+};
+
+// Reads an expected line back.
+TLogLine ReadLogLine(std::string_view text, int line_number);
+
+// Collects the exact log: of each section the values that changed since the section before.
+class TLogOutput : public TPrintOutput {
+ public:
+  void Section(TnrwReport& report, int section) override;
+  void EndOfPage(TnrwReport& report, int page) override;
+  void StartModule(const TnDMReport& module) override;
+  void EndModule() override { --depth_; }
+  void Add(TLogKind kind, std::string head) { lines.push_back({kind, 0, std::move(head), {}}); }
+  // The values that changed since the last section, as a line of their own, if there are any.
+  void AddChanges(TnpqPowerParam& params);
+
+  std::vector<TLogLine> lines;
+
+ private:
+  // A module's own sections are its own plug-in's matter: the log shows what it was given.
+  int depth_ = 0;
+};
+
+// Writes the pages to a stream: each section with every value that was set for it.
+class TPageOutput : public TPrintOutput {
+ public:
+  explicit TPageOutput(std::FILE* stream) : stream_(stream) {}
+  void Section(TnrwReport& report, int section) override;
+  void EndOfPage(TnrwReport& report, int page) override;
+  void StartModule(const TnDMReport& module) override;
+  void EndModule() override {}
+  void Write(std::string_view text);
+
+ private:
+  std::FILE* stream_;
+  std::string line_;
+};

@@ -1,0 +1,102 @@
+// Runs the cases of a file: it answers what the platform asks from the case, prints, and compares or
+// shows what came.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "host/casefile.h"
+#include "host/log.h"
+#include "host/plugins.h"
+#include "platform/appcore/host.h"
+
+struct TRunnerOptions {
+  std::string plugins;   // the folder of the plug-ins
+  std::string database;  // an empty database with all tables, copied for each case
+  bool show = false;     // show the pages instead of comparing
+};
+
+class TRunner : private THostServices {
+ public:
+  explicit TRunner(TRunnerOptions options);
+  ~TRunner() override;
+
+  // True when every print came as expected.
+  bool Run(const std::string& file);
+
+ private:
+  struct TCondition {
+    TCaseValues values;
+    bool Meets(const TnpqPowerParam& params) const;
+  };
+  struct TResult {
+    std::string name, order;
+    bool sqlite;
+    TCaseTable table;
+  };
+  struct TProvider {
+    std::string name;
+    TCondition when;
+    std::vector<TResult> results;
+    TCaseValues outputs;
+    std::map<std::string, TStrings> lists;
+  };
+  struct TOption {
+    std::string question;
+    TCondition when;
+    std::string answer;
+  };
+
+  void Interpret(const TCaseLine& line);
+  void StartReport(const std::string& name, bool fresh);
+  void ReadLayout(const TCaseLine& block, const std::string& report);
+  void ReadProvider(const TCaseLine& block, std::string text);
+  void ReadOption(const TCaseLine& line, std::string text);
+  void LoadTable(const TCaseLine& block, const std::string& name);
+  void Print(const TCaseLine& block, const std::string& picked);
+  void FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument);
+  std::unique_ptr<TnrwReport> NewReport(TPrintOutput& output);
+  void AddMessages(const std::vector<TMensagem>& messages);
+  void Compare(const TCaseLine& block, const std::string& picked);
+  void Note(TLogKind kind, const std::string& text);
+  void Fail(int line, const std::string& reason);
+
+  int Ask(const std::string& question, const TStrings& buttons) override;
+  void Show(const std::string& text) override;
+  bool Progress(int done, int total) override;
+  void RunProvider(TnDMPowerParam& provider) override;
+  Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) override;
+  const TnrwReportClass& ReportClass(std::string_view module) override;
+  void SetLayout(std::string_view module, TnrwReport& report) override;
+  bool IsCloud() const override { return cloud_; }
+  int UserCode() const override { return user_; }
+
+  TRunnerOptions options_;
+  TPlugins plugins_;
+  std::filesystem::path work_folder_;
+  std::string file_;
+  bool passed_ = true;
+
+  // The present case.
+  std::string report_;
+  std::vector<std::pair<std::string, std::string>> params_;
+  std::map<std::string, std::vector<TCaseLine>> layouts_;
+  std::optional<TCaseTable> selection_;
+  std::vector<TProvider> providers_;
+  std::vector<TOption> tax_options_;
+  std::vector<std::pair<std::string, std::string>> answers_;
+  std::optional<int> cancel_after_;
+  bool cloud_ = false;
+  int user_ = 1;
+
+  TLogOutput log_;
+  TPageOutput pages_{stdout};
+
+  // The open parameter form.
+  struct TForm;
+  std::unique_ptr<TForm> form_;
+};

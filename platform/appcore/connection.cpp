@@ -1,0 +1,412 @@
+#include "platform/appcore/connection.h"
+
+#include <ibase.h>
+
+#include <array>
+#include <cmath>
+#include <cstring>
+
+#include "platform/appcore/sqltext.h"
+#include "platform/datalayer/table.h"
+#include "platform/rtl/object.h"
+
+namespace {
+
+using TStatus = std::array<ISC_STATUS, 20>;
+
+// The client library takes no const pointer to what it only reads.
+char* Bytes(std::string_view text) { return const_cast<char*>(text.data()); }
+
+void Check(const TStatus& status, std::string_view what = {}) {
+  if (status[0] != 1 || status[1] == 0) return;
+  std::string message;
+  const ISC_STATUS* next = status.data();
+  std::array<char, 1024> line;
+  while (fb_interpret(line.data(), line.size(), &next)) message += (message.empty() ? "" : "; ") + std::string(line.data());
+  if (!what.empty()) message += "\n" + std::string(what);
+  throw Exception(message);
+}
+
+std::string Buffer(std::initializer_list<int> bytes) {
+  std::string result;
+  for (const int byte : bytes) result += static_cast<char>(byte);
+  return result;
+}
+
+void AddOption(std::string& buffer, int option, std::string_view value) {
+  buffer += static_cast<char>(option);
+  buffer += static_cast<char>(value.size());
+  buffer += value;
+}
+
+// The values of a row on their way to or from the database.
+class TSqlda {
+ public:
+  TSqlda() { Resize(40); }
+
+  XSQLDA* Get() { return reinterpret_cast<XSQLDA*>(memory_.data()); }
+  int Count() { return Get()->sqld; }
+  bool TooSmall() { return Get()->sqld > Get()->sqln; }
+  XSQLVAR& operator[](int index) { return Get()->sqlvar[index]; }
+
+  void Resize(int count) {
+    memory_.assign((static_cast<std::size_t>(XSQLDA_LENGTH(count)) + 7) / 8, 0);
+    Get()->version = SQLDA_VERSION1;
+    Get()->sqln = static_cast<ISC_SHORT>(count);
+  }
+
+  // Gives every value its place in memory.
+  void Bind() {
+    std::size_t bytes = 0;
+    for (int i = 0; i < Count(); ++i) bytes += ((static_cast<std::size_t>((*this)[i].sqllen) + 2 + 7) & ~std::size_t{7}) + 8;
+    values_.assign(bytes / 8, 0);
+    char* place = reinterpret_cast<char*>(values_.data());
+    for (int i = 0; i < Count(); ++i) {
+      XSQLVAR& value = (*this)[i];
+      value.sqlind = reinterpret_cast<ISC_SHORT*>(place);
+      value.sqldata = place + 8;
+      place += ((static_cast<std::size_t>(value.sqllen) + 2 + 7) & ~std::size_t{7}) + 8;
+    }
+  }
+
+ private:
+  std::vector<std::uint64_t> memory_, values_;
+};
+
+constexpr double kModifiedJulian = 15018;  // days from 17/11/1858, where the database counts from, to date zero
+
+template <class T>
+T Read(const XSQLVAR& value) {
+  T result;
+  std::memcpy(&result, value.sqldata, sizeof result);
+  return result;
+}
+
+template <class T>
+void Write(XSQLVAR& value, T data) {
+  std::memcpy(value.sqldata, &data, sizeof data);
+}
+
+TFieldDef DefinitionOf(const XSQLVAR& value) {
+  TFieldDef result{std::string(value.aliasname, static_cast<std::size_t>(value.aliasname_length)), ftString, 0};
+  switch (value.sqltype & ~1) {
+    case SQL_SHORT: result.Type = value.sqlscale ? ftCurrency : ftSmallint; break;
+    case SQL_LONG: result.Type = value.sqlscale ? ftCurrency : ftInteger; break;
+    case SQL_INT64: result.Type = value.sqlscale ? ftCurrency : ftLargeint; break;
+    case SQL_FLOAT:
+    case SQL_DOUBLE: result.Type = ftFloat; break;
+    case SQL_TYPE_DATE: result.Type = ftDate; break;
+    case SQL_TYPE_TIME:
+    case SQL_TIMESTAMP: result.Type = ftDateTime; break;
+    case SQL_BOOLEAN: result.Type = ftBoolean; break;
+    case SQL_TEXT:
+    case SQL_VARYING: result.Size = value.sqllen / 4; break;  // UTF-8 takes up to four bytes a character
+    default: break;
+  }
+  // Amounts keep four decimals exactly; numbers with more are floats.
+  if (result.Type == ftCurrency && value.sqlscale < -4) result.Type = ftFloat;
+  return result;
+}
+
+double TimeOf(ISC_TIME time) { return time / (86400.0 * ISC_TIME_SECONDS_PRECISION); }
+
+}  // namespace
+
+struct TnDMConexao::TImpl {
+  std::string database, user, password;
+  TStatus status{};
+  isc_db_handle connection = 0;
+  isc_tr_handle reading = 0, writing = 0;
+
+  void Connect() {
+    if (connection) return;
+    if (database.empty()) throw Exception("Nenhum banco de dados configurado");
+    std::string options = Buffer({isc_dpb_version1});
+    AddOption(options, isc_dpb_lc_ctype, "UTF8");
+    AddOption(options, isc_dpb_user_name, user.empty() ? "SYSDBA" : user);
+    if (!password.empty()) AddOption(options, isc_dpb_password, password);
+    isc_attach_database(status.data(), 0, Bytes(database), &connection, static_cast<short>(options.size()), Bytes(options));
+    Check(status, database);
+  }
+
+  void Start(isc_tr_handle& transaction, bool writes) {
+    Connect();
+    if (transaction) return;
+    const std::string options =
+        Buffer({isc_tpb_version3, writes ? isc_tpb_write : isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait});
+    isc_start_transaction(status.data(), &transaction, 1, &connection, static_cast<short>(options.size()), Bytes(options));
+    Check(status);
+  }
+
+  void Commit(isc_tr_handle& transaction) {
+    if (!transaction) return;
+    isc_commit_transaction(status.data(), &transaction);
+    Check(status);
+  }
+
+  // What can't be undone any more is gone with the connection.
+  void Undo(isc_tr_handle& transaction) {
+    if (transaction) isc_rollback_transaction(status.data(), &transaction);
+    transaction = 0;
+  }
+
+  std::string ReadBlob(ISC_QUAD id, isc_tr_handle& transaction) {
+    isc_blob_handle blob = 0;
+    isc_open_blob2(status.data(), &connection, &transaction, &blob, &id, 0, nullptr);
+    Check(status);
+    std::string text;
+    std::array<char, 16384> part;
+    unsigned short size = 0;
+    for (;;) {
+      const ISC_STATUS result = isc_get_segment(status.data(), &blob, &size, static_cast<unsigned short>(part.size()), part.data());
+      if (result && result != isc_segment) break;
+      text.append(part.data(), size);
+    }
+    isc_close_blob(status.data(), &blob);
+    return text;
+  }
+};
+
+namespace {
+
+// A prepared statement, released in any case.
+class TStatement {
+ public:
+  TStatement(isc_db_handle& connection, isc_tr_handle& transaction, std::string_view sql, const std::vector<Variant>& values)
+      : transaction_(transaction), sql_(sql) {
+    const TSqlText text = ReadSqlText(sql);
+    if (text.value_count != static_cast<int>(values.size()))
+      throw Exception("O SQL tem " + std::to_string(text.value_count) + " parâmetros e recebeu " + std::to_string(values.size()) + " valores\n" + sql_);
+    isc_dsql_allocate_statement(status_.data(), &connection, &handle_);
+    Check(status_);
+    try {
+      isc_dsql_prepare(status_.data(), &transaction_, &handle_, 0, text.text.c_str(), SQL_DIALECT_V6, result_.Get());
+      Check(status_, sql_);
+      if (result_.TooSmall()) {
+        result_.Resize(result_.Count());
+        isc_dsql_describe(status_.data(), &handle_, SQLDA_VERSION1, result_.Get());
+        Check(status_, sql_);
+      }
+      result_.Bind();
+      BindValues(text, values);
+      isc_dsql_execute(status_.data(), &transaction_, &handle_, SQLDA_VERSION1, parameters_.Get());
+      Check(status_, sql_);
+    } catch (...) {
+      Free();
+      throw;
+    }
+  }
+  TStatement(const TStatement&) = delete;
+  TStatement& operator=(const TStatement&) = delete;
+  ~TStatement() { Free(); }
+
+  TSqlda& Result() { return result_; }
+
+  bool Fetch() {
+    const ISC_STATUS result = isc_dsql_fetch(status_.data(), &handle_, SQLDA_VERSION1, result_.Get());
+    if (result == 100) return false;
+    Check(status_, sql_);
+    return true;
+  }
+
+ private:
+  void Free() {
+    if (handle_) isc_dsql_free_statement(status_.data(), &handle_, DSQL_drop);
+  }
+
+  void BindValues(const TSqlText& text, const std::vector<Variant>& values) {
+    if (const int count = static_cast<int>(text.values.size()); count > 40) parameters_.Resize(count);
+    isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, parameters_.Get());
+    Check(status_, sql_);
+    for (int i = 0; i < parameters_.Count(); ++i) {
+      // Texts go as long as they are, so that one longer than its column finds nothing instead of failing.
+      const Variant& value = values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])];
+      XSQLVAR& parameter = parameters_[i];
+      const int type = parameter.sqltype & ~1;
+      if (type == SQL_TEXT || type == SQL_VARYING) {
+        parameter.sqltype = SQL_VARYING;
+        parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, value.AsString().size()));
+      }
+      parameter.sqltype |= 1;
+    }
+    parameters_.Bind();
+    for (int i = 0; i < parameters_.Count(); ++i)
+      SetValue(parameters_[i], values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])]);
+  }
+
+  // Converts to the type that the database expects at this place. Dates lose their time there.
+  void SetValue(XSQLVAR& parameter, const Variant& value) {
+    *parameter.sqlind = value.IsNull() ? -1 : 0;
+    if (value.IsNull()) return;
+    const auto scaled = [&] { return std::llround(RoundValor(value.AsFloat(), -parameter.sqlscale) * std::pow(10, -parameter.sqlscale)); };
+    switch (parameter.sqltype & ~1) {
+      case SQL_SHORT: Write(parameter, static_cast<ISC_SHORT>(scaled())); break;
+      case SQL_LONG: Write(parameter, static_cast<ISC_LONG>(scaled())); break;
+      case SQL_INT64: Write(parameter, static_cast<ISC_INT64>(parameter.sqlscale ? scaled() : value.AsLargeInt())); break;
+      case SQL_FLOAT: Write(parameter, static_cast<float>(value.AsFloat())); break;
+      case SQL_DOUBLE: Write(parameter, value.AsFloat()); break;
+      case SQL_BOOLEAN: Write(parameter, static_cast<FB_BOOLEAN>(value.AsBoolean())); break;
+      case SQL_TYPE_DATE: Write(parameter, static_cast<ISC_DATE>(std::floor(value.AsDateTime().Days()) + kModifiedJulian)); break;
+      case SQL_TIMESTAMP: {
+        const double days = value.AsDateTime().Days(), day = std::floor(days);
+        Write(parameter, ISC_TIMESTAMP{static_cast<ISC_DATE>(day + kModifiedJulian),
+                                       static_cast<ISC_TIME>(std::llround((days - day) * 86400) * ISC_TIME_SECONDS_PRECISION)});
+        break;
+      }
+      case SQL_VARYING: {
+        const std::string text = value.AsString();
+        Write(parameter, static_cast<ISC_SHORT>(text.size()));
+        std::memcpy(parameter.sqldata + sizeof(ISC_SHORT), text.data(), text.size());
+        break;
+      }
+      default: throw Exception("Parâmetro de tipo desconhecido\n" + sql_);
+    }
+  }
+
+  TStatus status_{};
+  isc_tr_handle& transaction_;
+  isc_stmt_handle handle_ = 0;
+  std::string sql_;
+  TSqlda result_, parameters_;
+};
+
+// The order of the query's own text, as far as it names columns of the result.
+struct TDefaultOrder {
+  std::string names, descending;
+};
+
+TDefaultOrder DefaultOrderOf(std::string_view sql, const std::vector<TFieldDef>& columns) {
+  TDefaultOrder result;
+  for (const auto& [column, descending] : ReadSqlOrder(sql)) {
+    std::string name;
+    const int position = StrToIntDef(column, 0);
+    for (std::size_t i = 0; i < columns.size(); ++i)
+      if (static_cast<int>(i) + 1 == position || SameText(columns[i].Name, column)) name = columns[i].Name;
+    if (name.empty()) break;
+    result.names += name + ";";
+    if (descending) result.descending += name + ";";
+  }
+  return result;
+}
+
+}  // namespace
+
+TnDMConexao::TnDMConexao() : impl_(std::make_unique<TImpl>()) {}
+TnDMConexao::~TnDMConexao() { Fechar(); }
+
+void TnDMConexao::Configurar(std::string database, std::string user, std::string password) {
+  Fechar();
+  impl_->database = std::move(database);
+  impl_->user = std::move(user);
+  impl_->password = std::move(password);
+}
+
+void TnDMConexao::Fechar() {
+  impl_->Undo(impl_->reading);
+  impl_->Undo(impl_->writing);
+  if (impl_->connection) isc_detach_database(impl_->status.data(), &impl_->connection);
+  impl_->connection = 0;
+}
+
+void TnDMConexao::StartTransactionRO() { impl_->Start(impl_->reading, false); }
+void TnDMConexao::CommitRO() { impl_->Commit(impl_->reading); }
+void TnDMConexao::StartTransaction() { impl_->Start(impl_->writing, true); }
+
+void TnDMConexao::CommitAll() {
+  impl_->Commit(impl_->writing);
+  impl_->Commit(impl_->reading);
+}
+
+void TnDMConexao::RollBack() { impl_->Undo(impl_->writing); }
+
+void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values) {
+  if (!impl_->writing) StartTransactionRO();
+  isc_tr_handle& transaction = impl_->writing ? impl_->writing : impl_->reading;
+  TStatement statement(impl_->connection, transaction, sql, values);
+  TSqlda& result = statement.Result();
+  std::vector<TFieldDef> columns;
+  for (int i = 0; i < result.Count(); ++i) columns.push_back(DefinitionOf(result[i]));
+
+  TTable& table = dataset.Table();
+  const TDefaultOrder order = DefaultOrderOf(sql, columns);
+  table.StartLoad(columns, order.names, order.descending);
+  const auto amount = [](std::int64_t value, int scale) {
+    for (; scale > -4; --scale) value *= 10;
+    return static_cast<TCell>(value);
+  };
+  while (statement.Fetch()) {
+    const TRow row = table.NewRow();
+    for (int i = 0; i < result.Count(); ++i) {
+      const XSQLVAR& value = result[i];
+      if ((value.sqltype & 1) && *value.sqlind < 0) continue;
+      const auto whole = [&](std::int64_t number) {
+        if (columns[static_cast<std::size_t>(i)].Type == ftFloat) return RealCell(static_cast<double>(number) / std::pow(10, -value.sqlscale));
+        return value.sqlscale ? amount(number, value.sqlscale) : static_cast<TCell>(number);
+      };
+      TCell& cell = row[i];
+      switch (value.sqltype & ~1) {
+        case SQL_SHORT: cell = whole(Read<ISC_SHORT>(value)); break;
+        case SQL_LONG: cell = whole(Read<ISC_LONG>(value)); break;
+        case SQL_INT64: cell = whole(Read<ISC_INT64>(value)); break;
+        case SQL_FLOAT: cell = RealCell(static_cast<double>(Read<float>(value))); break;
+        case SQL_DOUBLE: cell = RealCell(Read<double>(value)); break;
+        case SQL_BOOLEAN: cell = Read<FB_BOOLEAN>(value) != 0; break;
+        case SQL_TYPE_DATE: cell = RealCell(Read<ISC_DATE>(value) - kModifiedJulian); break;
+        case SQL_TYPE_TIME: cell = RealCell(TimeOf(Read<ISC_TIME>(value))); break;
+        case SQL_TIMESTAMP: {
+          const auto moment = Read<ISC_TIMESTAMP>(value);
+          cell = RealCell(moment.timestamp_date - kModifiedJulian + TimeOf(moment.timestamp_time));
+          break;
+        }
+        case SQL_TEXT: {
+          // Texts of fixed length come filled up with blanks.
+          std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
+          cell = table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
+          break;
+        }
+        case SQL_VARYING:
+          cell = table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
+          break;
+        case SQL_BLOB: cell = table.TextCell(impl_->ReadBlob(Read<ISC_QUAD>(value), transaction)); break;
+        default: throw Exception("Coluna de tipo desconhecido: " + columns[static_cast<std::size_t>(i)].Name);
+      }
+    }
+  }
+  table.FinishLoad();
+}
+
+void TnDMConexao::Executar(std::string_view sql, const std::vector<Variant>& values) {
+  if (!impl_->writing) throw Exception("Sem transação de gravação\n" + std::string(sql));
+  TStatement(impl_->connection, impl_->writing, sql, values);
+}
+
+void TnDMConexao::CriarBanco(const std::string& file, std::string_view script) {
+  TnDMConexao database;
+  TImpl& impl = *database.impl_;
+  isc_tr_handle none = 0;
+  const std::string create = "create database '" + StringReplace(file, "'", "''") + "' user 'SYSDBA' default character set UTF8";
+  isc_dsql_execute_immediate(impl.status.data(), &impl.connection, &none, 0, create.c_str(), SQL_DIALECT_V6, nullptr);
+  Check(impl.status, file);
+  std::string mark = ";", statement;
+  for (const std::string& line : TextLines(script)) {
+    const std::string trimmed = Trim(line);
+    if (StartsText("--", trimmed)) continue;
+    if (StartsText("set term ", trimmed)) {
+      mark = Trim(StringReplace(trimmed.substr(9), mark, ""));
+      continue;
+    }
+    statement += line + "\n";
+    if (trimmed.size() < mark.size() || trimmed.substr(trimmed.size() - mark.size()) != mark) continue;
+    statement.erase(statement.rfind(mark));
+    database.StartTransaction();
+    isc_dsql_execute_immediate(impl.status.data(), &impl.connection, &impl.writing, 0, statement.c_str(), SQL_DIALECT_V6, nullptr);
+    Check(impl.status, statement);
+    database.CommitAll();
+    statement.clear();
+  }
+}
+
+TnDMConexao& nDMConexao() {
+  static TnDMConexao connection;
+  return connection;
+}

@@ -1,0 +1,42 @@
+// What the platform asks of the program that it runs in: the user, the application's data modules and
+// options, and the other plug-ins.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/rtl/text.h"
+#include "platform/rtl/variant.h"
+
+class TnDMPowerParam;
+class TnpqPowerParam;
+class TnrwReport;
+class TnrwReportClass;
+
+class THostServices {
+ public:
+  virtual ~THostServices();
+
+  // The index of the button that the user presses.
+  virtual int Ask(const std::string& question, const TStrings& buttons) = 0;
+  virtual void Show(const std::string& text) = 0;
+  // True when the user has cancelled.
+  virtual bool Progress(int done, int total) = 0;
+
+  // Runs a data provider on its parameters and fills its results.
+  virtual void RunProvider(TnDMPowerParam& provider) = 0;
+  // The answer of a tax-option reader under the keys that were set; null when no option is in force.
+  virtual Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) = 0;
+
+  // The report class behind a report module, and the layout that the module prints with.
+  virtual const TnrwReportClass& ReportClass(std::string_view module) = 0;
+  virtual void SetLayout(std::string_view module, TnrwReport& report) = 0;
+
+  // True in a hosted installation.
+  virtual bool IsCloud() const = 0;
+  // The user who prints.
+  virtual int UserCode() const = 0;
+};
+
+THostServices& HostServices();
+void SetHostServices(THostServices* services);

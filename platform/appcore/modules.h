@@ -1,0 +1,90 @@
+// The application's data modules, taken by class name: data providers and report modules.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "platform/datalayer/dataset.h"
+#include "platform/printengine/params.h"
+
+// A data provider. It takes parameters by name, runs, and shows its results as datasets by component
+// name. These stay the same objects over runs, so that fields, maps, order and filter stay valid.
+class TnDMPowerParam {
+ public:
+  explicit TnDMPowerParam(std::string_view class_name) : class_name_(class_name) {}
+
+  const std::string& ClassName() const { return class_name_; }
+  TnpqPowerParam& Parametros() { return parameters_; }
+  void SetParam(std::string_view name, const Variant& value) { parameters_.SetValues(name, value.AsString()); }
+  void ReiniciarParametros() { parameters_.Clear(); }
+
+  // Runs with the parameters as they stand, and replaces the results.
+  void Executar();
+
+  // A result by component name, without columns when the provider has no such result.
+  TnClientDataSet& FindComponent(std::string_view name);
+  // A published list, such as the state codes of "ListaUF".
+  const TStrings& GetPropertyValue(std::string_view name) const;
+  void SetPropertyValue(std::string_view name, TStrings list) { lists_[std::string(name)] = std::move(list); }
+
+  // Empties all results, before a run fills those that it has.
+  void EsvaziarResultados();
+
+  // The SQLite file in which the provider keeps its larger results, each in a table of the component's
+  // name; empty when they are in memory.
+  const std::string& DatabaseName() const { return database_; }
+  void SetDatabaseName(const std::string& file) { database_ = file; }
+  bool UsaSQLite() const { return !database_.empty(); }
+
+ private:
+  struct TNameLess {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const { return LowerCase(a) < LowerCase(b); }
+  };
+  std::string class_name_;
+  TnpqPowerParam parameters_;
+  std::map<std::string, TnClientDataSet, TNameLess> results_;
+  std::map<std::string, TStrings, TNameLess> lists_;
+  std::string database_;
+};
+
+// A report module: another plug-in's report, printed inside a report with RepInterno.
+class TnDMReport {
+ public:
+  // Raises when there is no plug-in for the class name.
+  explicit TnDMReport(std::string_view class_name);
+
+  const std::string& ClassName() const { return class_name_; }
+  TnpqPowerParam& Parametros() { return parameters_; }
+  const TnpqPowerParam& Parametros() const { return parameters_; }
+
+ private:
+  std::string class_name_;
+  TnpqPowerParam parameters_;
+};
+
+// A provider shared under a class and an instance name, made on first use, until it is released.
+TnDMPowerParam& CriarDM(std::string_view class_name, std::string_view instance = {});
+void DestruirDM(std::string_view class_name, std::string_view instance = {});
+// The main dataset of the application's shared module of that class. Every call gives the same one, with
+// the rows and filter that it was left with.
+TnClientDataSet& PrepararDM(std::string_view class_name);
+// Releases all shared modules, which the host does between prints.
+void LiberarModulos();
+
+// A dataset passed as an integer parameter: a handle that is known while this object lives.
+class TReferencia {
+ public:
+  explicit TReferencia(TnClientDataSet& dataset);
+  TReferencia(const TReferencia&) = delete;
+  TReferencia& operator=(const TReferencia&) = delete;
+  ~TReferencia();
+  int Handle() const { return handle_; }
+
+ private:
+  int handle_;
+};
+// The dataset behind a handle; raises when there is none.
+TnClientDataSet& DataSetDaReferencia(int handle);

@@ -1,0 +1,59 @@
+#include "platform/apphelpers/companies.h"
+
+#include <algorithm>
+
+namespace {
+
+// Puts the digits in the places "9" of the mask; the text as it is when it has another number of them.
+std::string Masked(std::string_view text, std::string_view mask) {
+  const std::string digits = LimparStrToInteger(text);
+  if (Length(digits) != static_cast<int>(std::count(mask.begin(), mask.end(), '9'))) return Trim(text);
+  std::string result;
+  std::size_t next = 0;
+  for (const char c : mask) result += c == '9' ? digits[next++] : c;
+  return result;
+}
+
+std::string CodeAndName(const TField& code, const TField& name) { return Format("%.4d - %s", {code.AsInteger(), name.AsString()}); }
+
+}  // namespace
+
+std::string FormatarInscrFederal(TnTipoInscrFederal kind, std::string_view number) {
+  switch (kind) {
+    case TnTipoInscrFederal::CPF: return Masked(number, "999.999.999-99");
+    case TnTipoInscrFederal::CNPJ: return Masked(number, "99.999.999/9999-99");
+    case TnTipoInscrFederal::CEI: return Masked(number, "99.999.99999/99");
+  }
+  return Trim(number);
+}
+
+std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number) {
+  return FormatarInscrFederal(static_cast<TnTipoInscrFederal>(tipo_inscr.AsInteger() - 1), number.AsString());
+}
+
+std::string FormatarInscricaoEstadual(std::string_view number) { return Trim(number); }
+
+std::string FormatarDddFone(std::string_view ddd, std::string_view number) {
+  const std::string digits = Trim(number);
+  const int length = Length(digits);
+  const std::string phone = length > 4 ? Copy(digits, 1, length - 4) + "-" + Copy(digits, length - 3, 4) : digits;
+  return Trim(ddd).empty() ? phone : "(" + Trim(ddd) + ") " + phone;
+}
+
+std::string FmtNumero(std::string_view number, int width) { return PreencherEsquerda(Trim(number), width, "0"); }
+
+std::string CriarTextoItemEmpresa(const TnClientDataSet& selection) {
+  return CodeAndName(selection.FindField("CodigoEmpresa"), selection.FindField("NomeEmpresa")) + " / " + CriarTextoItemEstab(selection);
+}
+
+std::string CriarTextoItemEstab(const TnClientDataSet& selection) {
+  return CodeAndName(selection.FindField("CodigoEstab"), selection.FindField("NomeEstab"));
+}
+
+std::string PorEspacosEntreLetras(std::string_view text) {
+  std::string result;
+  for (int i = 1; i <= Length(text); ++i) result += (i > 1 ? " " : "") + Copy(text, i, 1);
+  return result;
+}
+
+int QtdNiveis(std::string_view code) { return static_cast<int>(StrToStrArray(code, ".").size()); }

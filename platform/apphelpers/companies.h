@@ -1,0 +1,30 @@
+// Registration numbers, telephones and company texts in their printed forms.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/datalayer/dataset.h"
+
+// The kind of a federal registration is the selection's TipoInscr minus 1.
+enum class TnTipoInscrFederal { CPF = 0, CNPJ = 1, CEI = 2 };
+
+// "123.456.789-01", "12.345.678/0001-90", "12.345.67890/12". A number of another length stays as it is.
+std::string FormatarInscrFederal(TnTipoInscrFederal kind, std::string_view number);
+// The same for a row's own columns TipoInscr and InscrFederal.
+std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number);
+std::string FormatarInscricaoEstadual(std::string_view number);
+// "(51) 3333-4444"; without an area code the number alone.
+std::string FormatarDddFone(std::string_view ddd, std::string_view number);
+// A document number filled with zeros: "000000123".
+std::string FmtNumero(std::string_view number, int width);
+
+// "0001 - Company / 0002 - Establishment": how a warning about the selection's current row begins.
+std::string CriarTextoItemEmpresa(const TnClientDataSet& selection);
+// "0002 - Establishment".
+std::string CriarTextoItemEstab(const TnClientDataSet& selection);
+
+// "A P U R A Ç Ã O   D O   I C M S": one blank between letters, three between words.
+std::string PorEspacosEntreLetras(std::string_view text);
+// The number of levels of a dotted code: 3 for "2.18.01".
+int QtdNiveis(std::string_view code);

@@ -1,0 +1,672 @@
+#include "platform/datalayer/table.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <limits>
+#include <numeric>
+
+#include "platform/rtl/object.h"
+
+namespace {
+
+// A cell as an unsigned number of the same order. Texts give their first eight bytes.
+std::uint64_t OrderedBits(TStorage storage, TCell cell) {
+  if (cell == kNull) return 0;
+  switch (storage) {
+    case TStorage::Whole:
+    case TStorage::Amount: return cell ^ kNull;
+    case TStorage::Real: return (cell & kNull) ? ~cell : cell | kNull;
+    case TStorage::Text: break;
+  }
+  const auto text = CellText(cell);
+  std::uint64_t bits = 0;
+  for (std::size_t i = 0; i < 8; ++i) bits = bits << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : 0u);
+  return bits;
+}
+
+}  // namespace
+
+TStorage StorageOf(TFieldType type) {
+  switch (type) {
+    case ftCurrency: return TStorage::Amount;
+    case ftFloat:
+    case ftDate:
+    case ftDateTime: return TStorage::Real;
+    case ftString: return TStorage::Text;
+    default: return TStorage::Whole;
+  }
+}
+
+// A text cell points to the text's size and its bytes behind it.
+std::string_view CellText(TCell cell) {
+  const char* text = std::bit_cast<const char*>(cell);
+  std::uint32_t size;
+  std::memcpy(&size, text, sizeof size);
+  return {text + sizeof size, size};
+}
+
+char* TArena::Take(std::size_t bytes) {
+  bytes = (bytes + 7) & ~std::size_t{7};
+  if (bytes > left_) {
+    constexpr std::size_t kSmallest = 1024, kLargest = 1 << 20;
+    const std::size_t block = std::max(bytes, std::min(kSmallest << std::min<std::size_t>(blocks_.size(), 10), kLargest));
+    blocks_.push_back(std::make_unique_for_overwrite<char[]>(block));
+    next_ = blocks_.back().get();
+    left_ = block;
+  }
+  char* taken = next_;
+  next_ += bytes;
+  left_ -= bytes;
+  return taken;
+}
+
+TTable::~TTable() {
+  for (TTable* detail : details_) detail->master_ = nullptr;
+  if (master_) std::erase(master_->details_, this);
+}
+
+int TTable::FindColumn(std::string_view name) const {
+  for (std::size_t i = 0; i < columns_.size(); ++i)
+    if (SameText(columns_[i].def.Name, name)) return static_cast<int>(i);
+  return -1;
+}
+
+std::vector<TFieldDef> TTable::Definitions() const {
+  std::vector<TFieldDef> result;
+  for (const auto& column : columns_) result.push_back(column.def);
+  return result;
+}
+
+// --- Loading ---
+
+void TTable::StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order, std::string_view descending) {
+  Cancel();
+  Clear();
+  if (columns != Definitions()) {
+    columns_.clear();
+    for (const auto& definition : columns) columns_.emplace_back(definition);
+    order_ = ReadOrder(order_text_, descending_text_);
+    filter_ = TFilter();
+  }
+  default_order_ = ReadOrder(default_order, descending);
+}
+
+TRow TTable::NewRow() {
+  const auto bytes = columns_.size() * sizeof(TCell);
+  const auto row = reinterpret_cast<TRow>(memory_.Take(std::max(bytes, sizeof(TCell))));
+  std::fill_n(row, columns_.size(), kNull);
+  rows_.push_back(row);
+  return row;
+}
+
+TCell TTable::TextCell(std::string_view text) {
+  const auto size = static_cast<std::uint32_t>(text.size());
+  char* place = memory_.Take(sizeof size + text.size());
+  std::memcpy(place, &size, sizeof size);
+  if (size) std::memcpy(place + sizeof size, text.data(), size);
+  return std::bit_cast<TCell>(place);
+}
+
+void TTable::FinishLoad() {
+  if (filter_.IsEmpty() && !filter_text_.empty()) filter_ = TFilter(*this, filter_text_);
+  ShowRows();
+  First();
+}
+
+void TTable::CopyFrom(const TTable& source) {
+  StartLoad(source.Definitions());
+  columns_ = source.columns_;
+  rows_.reserve(source.rows_.size());
+  for (const TRow from : source.rows_) {
+    if (!from) continue;
+    const TRow to = NewRow();
+    for (std::size_t i = 0; i < columns_.size(); ++i)
+      to[i] = columns_[i].storage == TStorage::Text && from[i] != kNull ? TextCell(CellText(from[i])) : from[i];
+  }
+  default_order_ = source.default_order_;
+  SetOrder(source.order_text_, source.descending_text_);
+  FinishLoad();
+}
+
+// --- Orders ---
+
+TOrder TTable::ReadOrder(std::string_view names, std::string_view descending) const {
+  const auto downwards = StrToStrArray(descending);
+  TOrder order;
+  for (const auto& part : StrToStrArray(names)) {
+    const std::string name = Trim(part);
+    const int column = FindColumn(name);
+    if (column < 0) {
+      if (name.empty() || columns_.empty()) continue;
+      throw Exception("Ordem inválida: não há a coluna \"" + name + "\"");
+    }
+    const bool down = std::any_of(downwards.begin(), downwards.end(), [&](const auto& other) { return SameText(Trim(other), name); });
+    const bool repeated = std::any_of(order.begin(), order.end(), [&](const auto& other) { return other.column == column; });
+    if (!repeated) order.push_back({column, down});
+  }
+  return order;
+}
+
+int TTable::CompareCells(int column, TCell a, TCell b) const {
+  if (a == b) return 0;
+  const TStorage storage = Column(column).storage;
+  if (storage == TStorage::Text && a != kNull && b != kNull) {
+    const int order = CellText(a).compare(CellText(b));
+    return order < 0 ? -1 : order > 0;
+  }
+  if (storage == TStorage::Text) return a == kNull ? -1 : 1;
+  return OrderedBits(storage, a) < OrderedBits(storage, b) ? -1 : 1;
+}
+
+int TTable::CompareRows(const TOrder& order, TRowId a, TRowId b) const {
+  for (const auto& [column, descending] : order) {
+    const int result = CompareCells(column, Row(a)[column], Row(b)[column]);
+    if (result) return descending ? -result : result;
+  }
+  return 0;
+}
+
+bool TTable::Before(const TOrder& order, TRowId a, TRowId b) const {
+  const int result = CompareRows(order, a, b);
+  return result ? result < 0 : a < b;
+}
+
+bool TTable::IsSorted(const TOrder& order, const TRowIds& rows) const {
+  return std::is_sorted(rows.begin(), rows.end(), [&](TRowId a, TRowId b) { return Before(order, a, b); });
+}
+
+// Most orders begin with columns of few values (company, establishment, date). The leading columns are
+// therefore packed into one number per row, each in as many bits as its values span, and rows are
+// compared column by column only where these numbers are equal.
+void TTable::Sort(const TOrder& order, TRowIds& rows) const {
+  struct TSortRow {
+    std::uint64_t high, low;
+    TRowId id;
+  };
+  std::vector<TSortRow> keys;
+  keys.reserve(rows.size());
+  for (const TRowId id : rows) keys.push_back({0, 0, id});
+
+  unsigned left = 128;
+  std::size_t packed = 0;
+  for (; packed < order.size() && left > 0; ++packed) {
+    const auto [column, descending] = order[packed];
+    const TStorage storage = Column(column).storage;
+    std::uint64_t least = std::numeric_limits<std::uint64_t>::max(), greatest = 0;
+    bool whole = storage != TStorage::Text;
+    for (const TRowId id : rows) {
+      const auto bits = OrderedBits(storage, Row(id)[column]);
+      least = std::min(least, bits);
+      greatest = std::max(greatest, bits);
+    }
+    const unsigned width = static_cast<unsigned>(std::bit_width(greatest - least));
+    const unsigned cut = width > left ? width - left : 0;
+    whole = whole && cut == 0;
+    const unsigned taken = width - cut;
+    left -= taken;
+    for (auto& key : keys) {
+      if (taken == 0) break;
+      const auto bits = OrderedBits(storage, Row(key.id)[column]);
+      const std::uint64_t value = (descending ? greatest - bits : bits - least) >> cut;
+      // The value goes to the bits [left, left + taken) of the 128-bit key.
+      if (left >= 64) {
+        key.high |= value << (left - 64);
+      } else {
+        key.low |= value << left;
+        if (left + taken > 64) key.high |= value >> (64 - left);
+      }
+    }
+    if (!whole) break;
+  }
+  const TOrder rest(order.begin() + static_cast<std::ptrdiff_t>(packed), order.end());
+  std::sort(keys.begin(), keys.end(), [&](const TSortRow& a, const TSortRow& b) {
+    if (a.high != b.high) return a.high < b.high;
+    if (a.low != b.low) return a.low < b.low;
+    return Before(rest, a.id, b.id);
+  });
+  std::transform(keys.begin(), keys.end(), rows.begin(), [](const TSortRow& key) { return key.id; });
+}
+
+// --- What the dataset shows ---
+
+// Builds the view from all rows: in the set order, else in that of arrival.
+void TTable::ShowRows() {
+  moved_.clear();
+  view_.clear();
+  view_by_arrival_ = order_.empty();
+  view_order_ = order_;
+  if (order_.empty()) {
+    view_.reserve(rows_.size());
+    for (TRowId id = 0; id < rows_.size(); ++id)
+      if (rows_[id]) view_.push_back(id);
+  } else {
+    SortViewBy(order_);
+  }
+  if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRowId id) { return !filter_.Accepts(*this, Row(id)); });
+  FindRangeEnds();
+}
+
+void TTable::SortViewBy(const TOrder& order) {
+  std::string name;
+  for (const auto& [column, descending] : order) name += (descending ? '-' : '+') + std::to_string(column);
+  auto& sorted = sorted_[name];
+  if (sorted.empty()) {
+    for (TRowId id = 0; id < rows_.size(); ++id)
+      if (rows_[id]) sorted.push_back(id);
+    if (!IsSorted(order, sorted)) Sort(order, sorted);
+  }
+  view_ = sorted;
+}
+
+// Brings rows that were added or changed since to their place, before anything searches or starts anew.
+void TTable::Settle() {
+  if (moved_.empty()) return;
+  const TRowIds moved = std::move(moved_);
+  moved_.clear();
+  if (moved.size() > 8 && moved.size() > view_.size() / 64) {
+    ShowRows();
+    return;
+  }
+  for (const TRowId id : moved) {
+    // An added row stands at the end, which the search from behind finds at once.
+    const auto found = std::find(view_.rbegin(), view_.rend(), id);
+    if (found != view_.rend()) view_.erase(std::next(found).base());
+  }
+  for (const TRowId id : moved) {
+    if (!rows_[id] || !filter_.Accepts(*this, Row(id))) continue;
+    const auto place = std::lower_bound(view_.begin(), view_.end(), id, [&](TRowId a, TRowId b) { return Before(view_order_, a, b); });
+    view_.insert(place, id);
+  }
+  FindRangeEnds();
+}
+
+void TTable::FollowMaster() {
+  if (!master_ || master_moves_ == master_->moves_) return;
+  master_moves_ = master_->moves_;
+  const TCell* row = master_->Current();
+  std::vector<Variant> values;
+  for (const int column : master_columns_) values.push_back(row ? TField(master_, column).Value() : Variant());
+  SetRange(values, values);
+}
+
+const TOrder& TTable::SearchOrder(std::size_t values) {
+  if (!order_.empty()) return order_;
+  if (default_order_.size() < values) {
+    default_order_.clear();
+    for (std::size_t i = 0; i < std::min(values, columns_.size()); ++i) default_order_.push_back({static_cast<int>(i), false});
+  }
+  return default_order_;
+}
+
+TTable::TKey TTable::MakeKey(const TOrder& order, const std::vector<Variant>& values) const {
+  if (values.size() > order.size()) throw Exception("A chave tem mais valores que a ordem \"" + order_text_ + "\"");
+  TKey key;
+  for (std::size_t i = 0; i < values.size(); ++i) {
+    TKeyPart part{order[i], kNull, {}};
+    if (!values[i].IsNull()) {
+      switch (Column(order[i].column).storage) {
+        case TStorage::Whole: part.cell = static_cast<TCell>(values[i].AsLargeInt()); break;
+        case TStorage::Amount: part.cell = static_cast<TCell>(values[i].AsCurrency().Units()); break;
+        case TStorage::Real: {
+          const auto type = Column(order[i].column).def.Type;
+          part.cell = RealCell(type == ftDate || type == ftDateTime ? values[i].AsDateTime().Days() : values[i].AsFloat());
+          break;
+        }
+        case TStorage::Text:
+          part.text = values[i].AsString();
+          part.cell = 0;
+      }
+    }
+    key.push_back(std::move(part));
+  }
+  return key;
+}
+
+int TTable::CompareToKey(TRowId row, const TKey& key) const {
+  for (const auto& part : key) {
+    const TCell cell = Row(row)[part.column.column];
+    int result;
+    if (cell != kNull && part.cell != kNull && Column(part.column.column).storage == TStorage::Text) {
+      result = CellText(cell).compare(part.text);
+    } else {
+      result = CompareCells(part.column.column, cell, part.cell);
+    }
+    if (result) return part.column.descending ? -result : result;
+  }
+  return 0;
+}
+
+std::size_t TTable::FirstNotBelow(const TKey& key) const {
+  const auto found = std::partition_point(view_.begin(), view_.end(), [&](TRowId row) { return CompareToKey(row, key) < 0; });
+  return static_cast<std::size_t>(found - view_.begin());
+}
+
+std::size_t TTable::FirstAbove(const TKey& key) const {
+  const auto found = std::partition_point(view_.begin(), view_.end(), [&](TRowId row) { return CompareToKey(row, key) <= 0; });
+  return static_cast<std::size_t>(found - view_.begin());
+}
+
+void TTable::FindRangeEnds() {
+  range_start_ = ranged_ ? FirstNotBelow(range_from_) : 0;
+  range_end_ = ranged_ ? std::max(range_start_, FirstAbove(range_to_)) : view_.size();
+}
+
+// --- Position ---
+
+void TTable::Place(std::size_t position) {
+  position_ = position;
+  current_ = position < range_end_ ? Row(view_[position]) : nullptr;
+  ++moves_;
+}
+
+void TTable::PlaceOnRow(TRowId row) {
+  const auto start = view_.begin() + static_cast<std::ptrdiff_t>(range_start_);
+  const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
+  auto found = end;
+  if (row < rows_.size() && rows_[row]) {
+    const auto place = std::lower_bound(start, end, row, [&](TRowId a, TRowId b) { return Before(view_order_, a, b); });
+    found = place != end && *place == row ? place : std::find(start, end, row);
+  }
+  if (found == end) return First();
+  eof_ = bof_ = false;
+  Place(static_cast<std::size_t>(found - view_.begin()));
+}
+
+const TCell* TTable::Current() {
+  if (editing_) return edit_row_.data();
+  FollowMaster();
+  return current_;
+}
+
+void TTable::First() {
+  PostPending();
+  FollowMaster();
+  Settle();
+  bof_ = true;
+  eof_ = range_start_ == range_end_;
+  Place(range_start_);
+}
+
+void TTable::Last() {
+  PostPending();
+  FollowMaster();
+  Settle();
+  eof_ = true;
+  bof_ = range_start_ == range_end_;
+  Place(bof_ ? range_start_ : range_end_ - 1);
+}
+
+// One step forwards or backwards. Beyond an end the position stays, and that end is reported.
+void TTable::Move(int step) {
+  PostPending();
+  FollowMaster();
+  if (range_start_ == range_end_) return;
+  if (step > 0) {
+    bof_ = false;
+    if (position_ + 1 >= range_end_) eof_ = true;
+    else Place(position_ + 1);
+  } else {
+    eof_ = false;
+    if (position_ <= range_start_) bof_ = true;
+    else Place(position_ - 1);
+  }
+}
+
+bool TTable::Eof() {
+  FollowMaster();
+  return eof_;
+}
+
+bool TTable::Bof() {
+  FollowMaster();
+  return bof_;
+}
+
+int TTable::RecordCount() {
+  FollowMaster();
+  return static_cast<int>(range_end_ - range_start_);
+}
+
+int TTable::RecNo() {
+  FollowMaster();
+  return current_ ? static_cast<int>(position_ - range_start_) + 1 : 0;
+}
+
+int TTable::Bookmark() {
+  PostPending();
+  return Current() ? static_cast<int>(view_[position_]) : -1;
+}
+
+void TTable::GotoBookmark(int row) {
+  PostPending();
+  if (row >= 0 && static_cast<std::size_t>(row) < rows_.size() && rows_[static_cast<std::size_t>(row)]) PlaceOnRow(static_cast<TRowId>(row));
+}
+
+// --- Order, range, search, filter ---
+
+void TTable::SetOrder(std::string_view names, std::string_view descending) {
+  PostPending();
+  const int row = Bookmark();
+  order_ = ReadOrder(names, descending);
+  order_text_ = names;
+  descending_text_ = descending;
+  ranged_ = false;
+  ShowRows();
+  if (row >= 0) PlaceOnRow(static_cast<TRowId>(row));
+  else First();
+}
+
+void TTable::SetRange(const std::vector<Variant>& from, const std::vector<Variant>& to) {
+  PostPending();
+  Settle();
+  const TOrder& order = SearchOrder(std::max(from.size(), to.size()));
+  range_from_ = MakeKey(order, from);
+  range_to_ = MakeKey(order, to);
+  ranged_ = true;
+  if (view_order_ != order) {
+    if (IsSorted(order, view_)) {
+      view_order_ = order;
+    } else {
+      SortViewBy(order);
+      view_order_ = order;
+      view_by_arrival_ = false;
+      if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRowId id) { return !filter_.Accepts(*this, Row(id)); });
+    }
+  }
+  FindRangeEnds();
+  bof_ = true;
+  eof_ = range_start_ == range_end_;
+  Place(range_start_);
+}
+
+void TTable::CancelRange() {
+  PostPending();
+  if (!ranged_) return;
+  const int row = Bookmark();
+  ranged_ = false;
+  if (order_.empty() && !view_by_arrival_) ShowRows();
+  else FindRangeEnds();
+  if (row >= 0) PlaceOnRow(static_cast<TRowId>(row));
+  else First();
+}
+
+bool TTable::FindKey(const std::vector<Variant>& values) {
+  PostPending();
+  FollowMaster();
+  Settle();
+  const TOrder& order = SearchOrder(values.size());
+  const TKey key = MakeKey(order, values);
+  std::size_t found = range_end_;
+  if (view_order_ == order || IsSorted(order, view_)) {
+    view_order_ = order;
+    found = std::max(FirstNotBelow(key), range_start_);
+  } else {
+    const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
+    const auto match = std::find_if(view_.begin() + static_cast<std::ptrdiff_t>(range_start_), end,
+                                    [&](TRowId row) { return CompareToKey(row, key) == 0; });
+    found = static_cast<std::size_t>(match - view_.begin());
+  }
+  if (found >= range_end_ || CompareToKey(view_[found], key) != 0) return false;
+  eof_ = bof_ = false;
+  Place(found);
+  return true;
+}
+
+void TTable::FindNearest(const std::vector<Variant>& values) {
+  PostPending();
+  FollowMaster();
+  Settle();
+  if (range_start_ == range_end_) return;
+  const TOrder& order = SearchOrder(values.size());
+  const TKey key = MakeKey(order, values);
+  if (view_order_ != order && !IsSorted(order, view_)) throw Exception("FindNearest: o conjunto não tem ordem");
+  view_order_ = order;
+  eof_ = bof_ = false;
+  Place(std::clamp(FirstNotBelow(key), range_start_, range_end_ - 1));
+}
+
+bool TTable::Locate(std::string_view names, const std::vector<Variant>& values) {
+  PostPending();
+  FollowMaster();
+  const TKey key = MakeKey(ReadOrder(names, {}), values);
+  for (std::size_t i = range_start_; i < range_end_; ++i) {
+    if (CompareToKey(view_[i], key) != 0) continue;
+    eof_ = bof_ = false;
+    Place(i);
+    return true;
+  }
+  return false;
+}
+
+void TTable::SetFilter(std::string_view condition) {
+  PostPending();
+  TFilter filter = columns_.empty() ? TFilter() : TFilter(*this, condition);
+  filter_ = std::move(filter);
+  filter_text_ = condition;
+  const bool ranged_without_order = ranged_ && order_.empty();
+  const TOrder range_order = view_order_;
+  ShowRows();
+  if (ranged_without_order && !IsSorted(range_order, view_)) {
+    Sort(range_order, view_);
+    view_by_arrival_ = false;
+  }
+  if (ranged_without_order) view_order_ = range_order;
+  FindRangeEnds();
+  First();
+}
+
+void TTable::SetMaster(TTable& master, std::string_view master_fields) {
+  if (master_) std::erase(master_->details_, this);
+  master_ = &master;
+  master.details_.push_back(this);
+  master_columns_.clear();
+  for (const auto& [column, descending] : master.ReadOrder(master_fields, {})) master_columns_.push_back(column);
+  master_moves_ = master.moves_ - 1;
+}
+
+// --- Editing ---
+
+// Rows that stand as they arrived can happen to be sorted, which searches use. A change ends that.
+void TTable::ForgetChanceOrder() {
+  if (order_.empty() && view_by_arrival_ && !ranged_) view_order_.clear();
+}
+
+void TTable::Edit() {
+  if (editing_) return;
+  if (!Current()) throw Exception("Não há registro para alterar");
+  edit_row_.assign(current_, current_ + columns_.size());
+  editing_ = true;
+  appending_ = false;
+}
+
+void TTable::Append() {
+  PostPending();
+  edit_row_.assign(columns_.size(), kNull);
+  editing_ = appending_ = true;
+}
+
+void TTable::Post() {
+  if (!editing_) return;
+  editing_ = false;
+  if (appending_) {
+    const TRow row = NewRow();
+    std::copy(edit_row_.begin(), edit_row_.end(), row);
+    const auto id = static_cast<TRowId>(rows_.size() - 1);
+    ForgetChanceOrder();
+    const bool misplaced = ranged_ || !filter_.IsEmpty() || (!view_.empty() && !Before(view_order_, view_.back(), id));
+    view_.insert(view_.begin() + static_cast<std::ptrdiff_t>(range_end_), id);
+    ++range_end_;
+    if (misplaced) moved_.push_back(id);
+    sorted_.clear();
+    eof_ = bof_ = false;
+    Place(range_end_ - 1);
+    return;
+  }
+  const TRowId id = view_[position_];
+  ForgetChanceOrder();
+  const auto differs = [&](const TOrderColumn& part) {
+    return CompareCells(part.column, current_[part.column], edit_row_[static_cast<std::size_t>(part.column)]) != 0;
+  };
+  const bool moves = std::any_of(view_order_.begin(), view_order_.end(), differs);
+  const bool changes_other_orders = !sorted_.empty() && !std::equal(edit_row_.begin(), edit_row_.end(), current_);
+  std::copy(edit_row_.begin(), edit_row_.end(), current_);
+  if (changes_other_orders) sorted_.clear();
+  if (moves || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.push_back(id);
+  ++moves_;
+}
+
+void TTable::Cancel() { editing_ = false; }
+
+void TTable::Delete() {
+  Cancel();
+  if (!Current()) throw Exception("Não há registro para excluir");
+  const TRowId id = view_[position_];
+  std::erase(moved_, id);
+  view_.erase(view_.begin() + static_cast<std::ptrdiff_t>(position_));
+  --range_end_;
+  rows_[id] = nullptr;
+  sorted_.clear();
+  eof_ = position_ >= range_end_;
+  bof_ = range_start_ == range_end_;
+  Place(eof_ && !bof_ ? range_end_ - 1 : position_);
+}
+
+void TTable::Clear() {
+  Cancel();
+  rows_.clear();
+  memory_ = TArena();
+  view_.clear();
+  moved_.clear();
+  sorted_.clear();
+  save_points_.clear();
+  view_order_ = order_;
+  view_by_arrival_ = order_.empty();
+  ranged_ = false;
+  range_start_ = range_end_ = 0;
+  eof_ = bof_ = true;
+  Place(0);
+}
+
+int TTable::GetSavePoint() {
+  PostPending();
+  auto& rows = save_points_.emplace_back();
+  for (const TRow row : rows_)
+    rows.push_back(row ? std::vector<TCell>(row, row + columns_.size()) : std::vector<TCell>());
+  return static_cast<int>(save_points_.size()) - 1;
+}
+
+// Texts are never overwritten, so that the kept cells still point to theirs.
+void TTable::RestoreSavePoint(int save_point) {
+  Cancel();
+  const auto& rows = save_points_.at(static_cast<std::size_t>(save_point));
+  rows_.resize(rows.size());
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    if (rows[i].empty()) continue;
+    if (!rows_[i]) rows_[i] = reinterpret_cast<TRow>(memory_.Take(rows[i].size() * sizeof(TCell)));
+    std::copy(rows[i].begin(), rows[i].end(), rows_[i]);
+  }
+  sorted_.clear();
+  ShowRows();
+  First();
+}

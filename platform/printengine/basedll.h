@@ -1,0 +1,60 @@
+// The base class of every report, and how the host creates and runs one.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/printengine/report.h"
+
+class TWinControl;
+
+class TnrwBaseDll : public TObject {
+ public:
+  // Keeps the report object, which belongs to the host.
+  explicit TnrwBaseDll(TnrwReport& report) : report_(report) {}
+  ~TnrwBaseDll() override;
+
+  // What a report class answers to the host.
+  virtual std::string Versao() const = 0;
+  virtual std::vector<int> CriarListaSectionsParaZebrar() { return {}; }
+  virtual std::vector<int> CriarListaSectionsTrocaCor() { return {}; }
+  virtual void RepInterno(TnDMReport& module) { report_.RepInterno(module); }
+  // The whole print, or one pass of it.
+  virtual void ImprimirInterno() {}
+  // Events of the parameter form: an editor changes, is entered, is left.
+  virtual void DoParamChange(TObject* sender, TnpqParamItem& item);
+  virtual void DoParamEnter(TObject* sender, TnpqParamItem& item);
+  virtual void DoParamExit(TObject* sender, TnpqParamItem& item);
+  virtual void DoZebradoBeforeSection(int section) { report_.StripeSection(section); }
+  // Before the form's editors are made, and once they exist.
+  virtual void DepoisConfigurar(TWinControl& parent);
+  virtual void AntesConfigurar(TWinControl& parent);
+
+  TnrwReport& Relatorio() const { return report_; }
+  TnClientDataSet& DataSetSelecao() const { return report_.DataSetSelecao(); }
+
+  // A parameter or report value; unset ones are empty.
+  const std::string& RepParam(std::string_view name) const { return report_.GetParams().GetValues(name); }
+  void RepParam(std::string_view name, std::string_view value) const { report_.GetParams().SetValues(name, value); }
+  void RepParam(std::string_view name, int value) const { RepParam(name, IntToStr(value)); }
+  void RepParam(std::string_view name, double value) const { RepParam(name, FloatToStr(value)); }
+  // Sets several report values to the same text, empty unless given.
+  void RepParams(std::initializer_list<std::string_view> names, std::string_view value = {}) const;
+
+  void RepObjCaption(std::string_view name, std::string_view caption) const { report_.SetObjCaption(name, caption); }
+  void RepPrintSection(int section) const { report_.RepPrintSection(section); }
+  void RepEndOfPage(bool end) const { report_.RepEndOfPage(end); }
+  bool IsDrawNormal() const { return report_.IsDrawNormal(); }
+
+ private:
+  TnrwReport& report_;
+};
+
+// The class of a plug-in's report, through which the host makes instances.
+class TnrwReportClass {
+ public:
+  virtual ~TnrwReportClass();
+  virtual std::unique_ptr<TnrwBaseDll> Create(TnrwReport& report) const = 0;
+};

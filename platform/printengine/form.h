@@ -1,0 +1,74 @@
+// The parameter form, as far as reports reach into it: editors by parameter name, and tool buttons.
+// The editor's text is the parameter's value; its other properties stand beside it in the same store.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/printengine/params.h"
+#include "platform/rtl/object.h"
+
+class TnFraControle {
+ public:
+  TnFraControle(TnpqPowerParam& params, std::string_view name) : params_(&params), name_(name) {}
+
+  const std::string& Name() const { return name_; }
+  // Whether the form holds an editor of this name.
+  bool GetFieldValido() const { return params_->IsDeclared(name_); }
+
+  const std::string& GetAsString() const { return params_->GetValues(name_); }
+  int GetAsInteger() const { return StrToIntDef(GetAsString(), 0); }
+  TDateTime GetAsDate() const { return StrToDateDef(GetAsString(), TDateTime()); }
+  void SetAsString(std::string_view text) { params_->SetValues(name_, text); }
+  void SetAsInteger(int value) { SetAsString(IntToStr(value)); }
+  void SetAsDate(TDateTime value) { SetAsString(DateToStr(value)); }
+
+  bool Enabled() const { return Property("Enabled") != "0"; }
+  void SetEnabled(bool enabled) { SetProperty("Enabled", enabled ? "1" : "0"); }
+  bool Required() const { return Property("Required") == "1"; }
+  void SetRequired(bool required) { SetProperty("Required", required ? "1" : "0"); }
+  bool Visible() const { return Property("Visible") != "0"; }
+  void SetVisible(bool visible) { SetProperty("Visible", visible ? "1" : "0"); }
+  void SetInicialWidth(int width) { SetProperty("Width", IntToStr(width)); }
+  // The condition that limits what a link editor offers.
+  void SetFiltro(std::string_view condition) { SetProperty("Filter", condition); }
+
+  // The choices of a combo box or check list, each "description=code".
+  TStrings Choices() const { return StrToStrArray(Property("Choices")); }
+  void SetChoices(const TStrings& choices) { SetProperty("Choices", Join(choices, ";")); }
+  void ClearItems() { SetProperty("Choices", ""); }
+  void AddValorNomes(std::string_view description, std::string_view code);
+
+  // The check list: its text is the ";"-separated list of the ticked choices' codes.
+  int Count() const { return static_cast<int>(Choices().size()); }
+  bool GetChecked(int index) const { return InStrArray(Code(index), StrToStrArray(GetAsString())); }
+  void SetChecked(int index, bool ticked);
+  bool ItemEnabled(int index) const { return !InStrArray(Code(index), StrToStrArray(Property("DisabledItems"))); }
+  void SetItemEnabled(int index, bool enabled);
+
+ private:
+  std::string Property(std::string_view property) const { return params_->GetValues(name_ + "." + std::string(property)); }
+  void SetProperty(std::string_view property, std::string_view value) { params_->SetValues(name_ + "." + std::string(property), value); }
+  std::string Code(int index) const;
+
+  TnpqPowerParam* params_;
+  std::string name_;
+};
+
+// The parent that the form events receive: the host's visual form, which takes tool buttons.
+class TWinControl : public TObject {
+ public:
+  struct TToolButton {
+    std::string caption;
+    std::function<void()> on_click;
+  };
+  void AddToolButton(std::string_view caption, std::function<void()> on_click) {
+    buttons_.push_back({std::string(caption), std::move(on_click)});
+  }
+  const std::vector<TToolButton>& ToolButtons() const { return buttons_; }
+
+ private:
+  std::vector<TToolButton> buttons_;
+};

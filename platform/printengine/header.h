@@ -1,0 +1,39 @@
+// The standard header of a report: company and establishments, below the engine's section 1.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/printengine/report.h"
+
+class TnCabecalhoRelatorio {
+ public:
+  struct TOpcoes {
+    // The sections for the company line and the establishment line. Without them nothing is printed, and
+    // the header only fills the values that section 1 shows.
+    std::vector<int> Secoes;
+    // The section of column titles printed behind them; -1 for none.
+    int SecaoTitulos = -1;
+    // The establishments as the user chose them; empty for all.
+    std::string CodigoEstab;
+    // Each company begins on a page of its own.
+    bool ImpressaoIndividual = false;
+  };
+
+  TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options) : report_(report), options_(std::move(options)) {}
+
+  // Loads a company: its line goes to pCabecalhoEmpresa, the establishments to pCabecalhoEstab.
+  void Executar(int company);
+  void SetCodigoEstab(std::string_view establishments) { options_.CodigoEstab = establishments; }
+  // Prints the header; called from the after-section handler of section 1.
+  void ImpressaoCabecalho();
+
+ private:
+  std::string CompanyName(int company) const;
+  std::string Establishments() const;
+
+  TnrwReport& report_;
+  TOpcoes options_;
+  int company_ = 0;
+};

@@ -1,0 +1,54 @@
+#include "platform/printengine/params.h"
+
+#include <algorithm>
+
+#include "platform/printengine/form.h"
+
+TnpqParamItem& TnpqPowerParam::Param(std::string_view name) {
+  if (const auto found = by_name_.find(name); found != by_name_.end()) return *found->second;
+  TnpqParamItem& item = *items_.emplace_back(std::make_unique<TnpqParamItem>(name, written_));
+  by_name_.emplace(item.Name(), &item);
+  return item;
+}
+
+const std::string& TnpqPowerParam::GetValues(std::string_view name) const {
+  static const std::string unset;
+  const auto found = by_name_.find(name);
+  return found == by_name_.end() ? unset : found->second->GetAsString();
+}
+
+void TnpqPowerParam::SetValues(std::string_view name, std::string_view value) { Param(name).SetValue(value); }
+
+void TnpqPowerParam::AssignValues(const TnpqPowerParam& source) {
+  for (const auto& item : source.items_) SetValues(item->Name(), item->GetAsString());
+}
+
+void TnpqPowerParam::Clear() {
+  by_name_.clear();
+  written_.clear();
+  items_.clear();
+}
+
+void TnpqPowerParam::Declare(std::string_view name) {
+  if (!IsDeclared(name)) declared_.emplace_back(name);
+}
+
+bool TnpqPowerParam::IsDeclared(std::string_view name) const { return InStrArray(name, declared_); }
+
+TnpqParamItem* TnpqPowerParam::ParamUnCheck(std::string_view name) { return IsDeclared(name) ? &Param(name) : nullptr; }
+
+TnFraControle TnpqPowerParam::EdFindFieldControl(std::string_view name) { return {*this, name}; }
+void TnpqPowerParam::EdEnabledField(std::string_view name, bool enabled) { EdFindFieldControl(name).SetEnabled(enabled); }
+void TnpqPowerParam::EdRequiredField(std::string_view name, bool required) { EdFindFieldControl(name).SetRequired(required); }
+
+const std::vector<TnpqPowerParam::TChange>& TnpqPowerParam::TakeChanges() {
+  changes_.clear();
+  for (TnpqParamItem* item : written_) {
+    const bool changed = item->value_ != item->seen_;
+    if (changed) item->seen_ = item->value_;
+    item->listed_ = false;
+    changes_.push_back({item, changed});
+  }
+  written_.clear();
+  return changes_;
+}

@@ -1,0 +1,90 @@
+// The named texts of a print: parameters, report values and the captions of the labels that show them
+// are one store. Names ignore case; a value is empty when unset and kept until it is set again.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/rtl/text.h"
+#include "platform/rtl/variant.h"
+
+// One named value, with typed access. Dates are texts in the form dd/mm/yyyy.
+class TnpqParamItem {
+ public:
+  using TList = std::vector<TnpqParamItem*>;
+  TnpqParamItem(std::string_view name, TList& written) : name_(name), written_(&written) {}
+
+  const std::string& Name() const { return name_; }
+
+  void SetValue(std::string_view text) {
+    value_ = text;
+    if (!listed_) written_->push_back(this);
+    listed_ = true;
+  }
+  void SetAsString(std::string_view text) { SetValue(text); }
+  void SetAsInteger(std::int64_t value) { SetValue(IntToStr(value)); }
+  void SetAsFloat(double value) { SetValue(FloatToStr(value)); }
+  void SetAsDate(TDateTime value) { SetValue(DateToStr(value)); }
+  void SetAsBoolean(bool value) { SetValue(value ? "1" : "0"); }
+
+  const std::string& GetAsString() const { return value_; }
+  // Empty texts read as 0 or date zero; others that are no number or date raise EConvertError.
+  int GetAsInteger() const { return Variant(value_).AsInteger(); }
+  double GetAsFloat() const { return Variant(value_).AsFloat(); }
+  TDateTime GetAsDate() const { return Variant(value_).AsDateTime(); }
+  bool GetAsBoolean() const { return value_ == "1"; }
+
+ private:
+  friend class TnpqPowerParam;
+  std::string name_, value_;
+  std::string seen_;  // the value when changes were last taken
+  TList* written_;
+  bool listed_ = false;
+};
+
+class TnFraControle;
+
+class TnpqPowerParam {
+ public:
+  TnpqPowerParam() = default;
+  TnpqPowerParam(const TnpqPowerParam&) = delete;
+  TnpqPowerParam& operator=(const TnpqPowerParam&) = delete;
+
+  // The item of that name, made on first use. The reference stays valid.
+  TnpqParamItem& Param(std::string_view name);
+  const std::string& GetValues(std::string_view name) const;
+  void SetValues(std::string_view name, std::string_view value);
+  // Copies every value of another set.
+  void AssignValues(const TnpqPowerParam& source);
+  void Clear();
+  // In the order in which the names came.
+  const std::vector<std::unique_ptr<TnpqParamItem>>& Items() const { return items_; }
+
+  // What the layout or the parameter form declares. ParamUnCheck answers only from this: null when the
+  // name is not declared, whatever a report has set.
+  void Declare(std::string_view name);
+  bool IsDeclared(std::string_view name) const;
+  TnpqParamItem* ParamUnCheck(std::string_view name);
+
+  // The parameter form: the editor of a parameter (platform/printengine/form.h).
+  TnFraControle EdFindFieldControl(std::string_view name);
+  void EdEnabledField(std::string_view name, bool enabled);
+  void EdRequiredField(std::string_view name, bool required);
+
+  // The items written since the last call, in that order, each with whether its text differs from then.
+  struct TChange {
+    const TnpqParamItem* item;
+    bool changed;
+  };
+  const std::vector<TChange>& TakeChanges();
+
+ private:
+  std::vector<std::unique_ptr<TnpqParamItem>> items_;
+  std::unordered_map<std::string_view, TnpqParamItem*, TNameHash, TNameEqual> by_name_;
+  std::vector<std::string> declared_;
+  TnpqParamItem::TList written_;
+  std::vector<TChange> changes_;
+};

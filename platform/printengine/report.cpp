@@ -1,0 +1,161 @@
+#include "platform/printengine/report.h"
+
+#include <algorithm>
+
+#include "platform/appcore/host.h"
+#include "platform/appcore/modules.h"
+#include "platform/printengine/print.h"
+
+TPrintOutput::~TPrintOutput() = default;
+TnrwReport::~TnrwReport() = default;
+
+// A handler may clear its own slot, so that a copy runs.
+void TnrwReport::Run(const TEvent& event) {
+  if (const TEvent handler = event) handler();
+}
+
+void TnrwReport::Run(const TSectionEvent& event, int section) {
+  if (const TSectionEvent handler = event) handler(section);
+}
+
+int TnrwReport::Height(int section) {
+  const TLayoutSection& of = GetSections(section);
+  return of.visible ? of.height : 0;
+}
+
+void TnrwReport::RepPrintSection(int section) {
+  if (!GetSections(section).visible) return;
+  ReadyPage(section);
+  Run(OnBeforeSection, section);
+  // The handler may have printed, or closed the page.
+  ReadyPage(section);
+  Draw(section);
+  Run(OnAfterSection, section);
+}
+
+// Brings the section to a page that takes it. A section higher than a page prints on a fresh one.
+void TnrwReport::ReadyPage(int section) {
+  if (state_ == State::Open && position_ + Height(section) > layout_.page_height) ClosePage();
+  constexpr int kPatience = 1000;
+  for (int pages = 0; state_ == State::Closed; ++pages) {
+    if (pages == kPatience) throw Exception("Os eventos do relatório encerram cada página que se abre");
+    OpenPage();
+  }
+}
+
+void TnrwReport::OpenPage() {
+  state_ = State::Opening;
+  ++page_;
+  position_ = 0;
+  header_printed_ = false;
+  Run(OnBeforeSection, 1);
+  Draw(1);
+  header_printed_ = true;
+  state_ = State::Open;
+  Run(OnAfterSection, 1);
+}
+
+void TnrwReport::ClosePage() {
+  if (state_ != State::Open) return;
+  state_ = State::Closed;
+  header_printed_ = false;
+  if (draws_) output_.EndOfPage(*this, page_);
+  if (in_after_page_) return;
+  struct TInside {
+    bool& flag;
+    explicit TInside(bool& of) : flag(of) { flag = true; }
+    ~TInside() { flag = false; }
+  } inside(in_after_page_);
+  Run(OnAfterPage);
+}
+
+void TnrwReport::Draw(int section) {
+  position_ += Height(section);
+  StripeSection(section);
+  if (draws_) output_.Section(*this, section);
+}
+
+bool TnrwReport::CanPrintSection(std::initializer_list<TVezes> sections) {
+  int needed = state_ == State::Closed ? Height(1) : position_;
+  for (const auto& [section, times] : sections) needed += Height(section) * times;
+  return needed <= layout_.page_height;
+}
+
+int TnrwReport::GetObjectNameIndex(std::string_view name) const {
+  const auto found = std::find_if(layout_.objects.begin(), layout_.objects.end(), [&](const auto& object) { return SameText(object.name, name); });
+  return found == layout_.objects.end() ? -1 : static_cast<int>(found - layout_.objects.begin());
+}
+
+void TnrwReport::SetSectionBold(int section, bool bold) {
+  for (const auto& object : layout_.objects)
+    if (object.section == section && object.kind != TObjectKind::Shape) LabelByName(object.name).SetBold(bold);
+}
+
+std::string TnrwReport::AvaliarTexto(std::string_view name, const TStrings& arguments) const {
+  const auto found = std::find_if(layout_.texts.begin(), layout_.texts.end(), [&](const auto& text) { return SameText(text.first, name); });
+  std::string result = found == layout_.texts.end() ? "" : found->second;
+  for (std::size_t i = 0; i < arguments.size(); ++i) result = StringReplace(result, "%" + std::to_string(i) + ":s", arguments[i]);
+  return result;
+}
+
+TStrings TnrwReport::WrapText(const TStrings& lines, const TnpqLabel& label) {
+  const int width = std::max(label.Width(), 1);
+  TStrings result;
+  for (const std::string& line : lines) {
+    std::string rest = line;
+    while (Length(rest) > width) {
+      // The last blank that still lies on the line, or right behind it, ends it.
+      int cut = width + 1;
+      while (cut > 1 && Copy(rest, cut, 1) != " ") --cut;
+      const bool at_blank = cut > 1;
+      if (!at_blank) cut = width + 1;
+      result.push_back(TrimRight(Copy(rest, 1, cut - 1)));
+      rest = Copy(rest, cut + (at_blank ? 1 : 0), Length(rest));
+    }
+    result.push_back(rest);
+  }
+  return result;
+}
+
+bool TnrwReport::CSLShowProgress(int done, int total) { return HostServices().Progress(done, total); }
+
+void TnrwReport::MsgConfigurar(const TStrings&) {}
+
+void TnrwReport::StartPass(bool draws) {
+  draws_ = draws;
+  state_ = State::Closed;
+  header_printed_ = false;
+  page_ = 0;
+  position_ = 0;
+  stripe_ = false;
+}
+
+void TnrwReport::SetStripes(std::vector<int> striped, std::vector<int> switching) {
+  striped_ = std::move(striped);
+  switching_ = std::move(switching);
+}
+
+void TnrwReport::StripeSection(int section) {
+  const auto among = [section](const std::vector<int>& list) { return std::find(list.begin(), list.end(), section) != list.end(); };
+  if (among(switching_)) stripe_ = !stripe_;
+  if (among(striped_)) GetParams().Param("Zebrado").SetAsBoolean(stripe_);
+}
+
+void TnrwReport::RepInterno(TnDMReport& module) {
+  ClosePage();
+  TnrwReport inner(output_);
+  HostServices().SetLayout(module.ClassName(), inner);
+  inner.GetParams().SetValues("ReportFor", ContainsText(module.ClassName(), "Graphic") ? "1" : "2");
+  inner.GetParams().AssignValues(module.Parametros());
+  inner.GetParams().TakeChanges();
+  // The module prints the establishment that its parameters name.
+  inner.selecao_ = CloneCDS(selecao_);
+  if (selecao_.FindField("CodigoEmpresa").IsBound() && selecao_.FindField("CodigoEstab").IsBound()) {
+    const auto code = [&](std::string_view name) { return IntToStr(StrToIntDef(module.Parametros().GetValues(name), 0)); };
+    inner.selecao_.SetFilter("CodigoEmpresa = " + code("pCodigoEmpresa") + " and CodigoEstab = " + code("pCodigoEstab"));
+  }
+  if (draws_) output_.StartModule(module);
+  PrintOnce(HostServices().ReportClass(module.ClassName()), inner, draws_);
+  if (draws_) output_.EndModule();
+  mensagens_.insert(mensagens_.end(), inner.mensagens_.begin(), inner.mensagens_.end());
+}

@@ -1,0 +1,181 @@
+// The report object: parameters and values, the page model, events and messages of one print.
+//
+// A page is closed or open, and closed at the start. The next section opens it: the before-section
+// handler for section 1, section 1, its after-section handler, then the section asked for. Handlers may
+// print sections and end pages themselves.
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/datalayer/dataset.h"
+#include "platform/printengine/layout.h"
+#include "platform/printengine/params.h"
+#include "platform/rtl/object.h"
+
+class TnDMReport;
+class TnrwReport;
+
+enum class TnTipoMensagem { Aviso = 0, Advertencia = 1 };
+
+struct TMensagem {
+  TnTipoMensagem tipo;
+  std::string texto;
+};
+
+// Where a print goes. Sections of the counting pass don't reach it.
+class TPrintOutput {
+ public:
+  virtual ~TPrintOutput();
+  virtual void Section(TnrwReport& report, int section) = 0;
+  virtual void EndOfPage(TnrwReport& report, int page) = 0;
+  // An embedded module starts, and has ended, on pages of its own.
+  virtual void StartModule(const TnDMReport& module) = 0;
+  virtual void EndModule() = 0;
+};
+
+// Sections that are to fit together: a section, and how many times it will print.
+struct TVezes {
+  int secao;
+  int vezes = 1;
+};
+
+class TnpqPowerQuery : public TObject {
+ public:
+  TnpqPowerParam& GetParams() { return params_; }
+  // The number of the present page; 0 makes the next page 1.
+  void SetPageNo(int page) { page_ = page; }
+  int PageNo() const { return page_; }
+
+ private:
+  TnpqPowerParam params_;
+
+ protected:
+  int page_ = 0;
+};
+
+class TnrwReport : public TnpqPowerQuery {
+ public:
+  using TSectionEvent = std::function<void(int section)>;
+  using TEvent = std::function<void()>;
+
+  explicit TnrwReport(TPrintOutput& output) : output_(output) {}
+  ~TnrwReport() override;
+
+  TnClientDataSet& DataSetSelecao() { return selecao_; }
+  TnrwLayout& Layout() { return layout_; }
+
+  // Event slots. Hook them with TScopedEvent, which clears them again.
+  TEvent OnBeforeReport, OnAfterPage, OnPageSetup;
+  TSectionEvent OnBeforeSection, OnAfterSection;
+
+  // Prints a section with the values as they stand when it is drawn.
+  void RepPrintSection(int section);
+  void PrintSectionDirect(int section) { RepPrintSection(section); }
+  // Whether the sections still fit on this page; on a closed page, whether they fit on a fresh one.
+  bool CanPrintSection(int section) { return CanPrintSection({{section}}); }
+  bool CanPrintSection(std::initializer_list<TVezes> sections);
+
+  // Closes an open page at once and runs the after-page handler, never from inside itself. On a closed
+  // page nothing happens.
+  void SetCSLIsPageEnd(bool end) {
+    if (end) ClosePage();
+  }
+  void RepEndOfPage(bool end) { SetCSLIsPageEnd(end); }
+  // True while no page is open.
+  bool FimPaginaPendente() const { return state_ == State::Closed; }
+  // True until section 1 of the page has printed.
+  bool InicioPaginaPendente() const { return !header_printed_; }
+  // Two further flags of the host's engine that reports ask; this one never sets them.
+  bool IndicadorPagina() const { return false; }
+  bool TitulosSuspensos() const { return false; }
+
+  // Lines printed on the present page, and how many it takes.
+  int Posicao() const { return position_; }
+  int LimitePagina() const { return layout_.page_height; }
+  bool Paisagem() const { return layout_.landscape; }
+  // A setting of the host's text printer that books make on each page header.
+  void SetValorModoTexto(int value) { GetParams().Param("ValorModoTexto").SetAsInteger(value); }
+
+  // Labels, shapes and sections are made on demand; the questions answer from the layout alone.
+  TnpqLabel LabelByName(std::string_view name) { return {GetParams(), name}; }
+  TnpqLabel ShapeByName(std::string_view name) { return {GetParams(), name}; }
+  void SetObjCaption(std::string_view name, std::string_view caption) { GetParams().SetValues(name, caption); }
+  bool ObjectNameExists(std::string_view name) const { return GetObjectNameIndex(name) >= 0; }
+  int GetObjectNameIndex(std::string_view name) const;
+  int GetObjectCount() const { return static_cast<int>(layout_.objects.size()); }
+  const TLayoutObject& GetObjects(int index) const { return layout_.objects.at(static_cast<std::size_t>(index)); }
+  TLayoutSection& GetSections(int section) { return layout_.sections[section]; }
+  // Sets the labels and memos of a section bold, or plain.
+  void SetSectionBold(int section, bool bold);
+  // The layout's named text with the arguments in the places %0:s, %1:s and so on.
+  std::string AvaliarTexto(std::string_view name, const TStrings& arguments) const;
+
+  // Breaks the lines at blanks so that each fits the label's width. No text gives no line.
+  static TStrings WrapText(const TStrings& lines, const TnpqLabel& label);
+
+  // Shows progress; true when the user has cancelled.
+  bool CSLShowProgress(int done, int total);
+  // The message list shown after the print. Configuring it again keeps its entries.
+  void MsgConfigurar(const TStrings& titles);
+  void MsgMensagem(TnTipoMensagem tipo, std::string_view texto) { mensagens_.push_back({tipo, std::string(texto)}); }
+  const std::vector<TMensagem>& Mensagens() const { return mensagens_; }
+
+  // False while a two-pass print only counts its pages.
+  bool IsDrawNormal() const { return draws_; }
+
+  // Prints a report module on pages of its own and leaves the last one closed. This report's handlers
+  // don't run for them; the module's messages join this report's.
+  void RepInterno(TnDMReport& module);
+
+  // For the engine: starts a pass with closed pages, and closes the last page of one.
+  void StartPass(bool draws);
+  void EndPass() { ClosePage(); }
+  // The sections whose background alternates, and those that switch its colour.
+  void SetStripes(std::vector<int> striped, std::vector<int> switching);
+  void StripeSection(int section);
+
+ private:
+  enum class State { Closed, Opening, Open };
+
+  void OpenPage();
+  void ClosePage();
+  void ReadyPage(int section);
+  void Draw(int section);
+  int Height(int section);
+  static void Run(const TEvent& event);
+  static void Run(const TSectionEvent& event, int section);
+
+  TPrintOutput& output_;
+  TnClientDataSet selecao_;
+  TnrwLayout layout_;
+  std::vector<TMensagem> mensagens_;
+  std::vector<int> striped_, switching_;
+  State state_ = State::Closed;
+  int position_ = 0;
+  bool header_printed_ = false;
+  bool in_after_page_ = false;
+  bool draws_ = true;
+  bool stripe_ = false;
+};
+
+// Hooks a handler into an event slot for as long as it lives.
+template <class TSlot>
+class TScopedEvent {
+ public:
+  template <class THandler>
+  TScopedEvent(TSlot& slot, THandler handler) : slot_(slot) {
+    slot_ = std::move(handler);
+  }
+  TScopedEvent(const TScopedEvent&) = delete;
+  TScopedEvent& operator=(const TScopedEvent&) = delete;
+  ~TScopedEvent() { slot_ = nullptr; }
+
+ private:
+  TSlot& slot_;
+};
+template <class TSlot, class THandler>
+TScopedEvent(TSlot&, THandler) -> TScopedEvent<TSlot>;

@@ -1,0 +1,180 @@
+#include "platform/rtl/datetime.h"
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+
+#include "platform/rtl/object.h"
+#include "platform/rtl/text.h"
+#include "platform/rtl/variant.h"
+
+namespace {
+
+// Days between 30/12/1899 and 01/01/1970.
+constexpr int kEpoch = 25569;
+
+constexpr std::array<std::string_view, 12> kMonths = {"Janeiro", "Fevereiro", "Março",    "Abril",   "Maio",     "Junho",
+                                                      "Julho",   "Agosto",    "Setembro", "Outubro", "Novembro", "Dezembro"};
+
+TDateTime fixed_now;
+
+std::chrono::year_month_day Calendar(TDateTime date) {
+  return std::chrono::sys_days{std::chrono::days{static_cast<int>(std::floor(date.Days())) - kEpoch}};
+}
+
+int Seconds(TDateTime date) {
+  return static_cast<int>(std::min(86399.0, std::round((date.Days() - std::floor(date.Days())) * 86400)));
+}
+
+std::string Padded(int number, int width) { return PreencherEsquerda(std::to_string(number), width, "0"); }
+
+// Reads a date text; false when it is none.
+bool Parse(std::string_view text, TDateTime& result) {
+  const std::string trimmed = Trim(text);
+  int day = 0, month = 0, year = 0, hour = 0, minute = 0, second = 0, read = 0, read_time = 0;
+  const char* start = trimmed.c_str();
+  if (std::sscanf(start, "%2d/%2d/%4d%n", &day, &month, &year, &read) != 3) return false;
+  if (read != static_cast<int>(trimmed.size())) {
+    if (std::sscanf(start + read, " %2d:%2d%n", &hour, &minute, &read_time) != 2) return false;
+    read += read_time;
+    if (start[read] == ':') {
+      if (std::sscanf(start + read, ":%2d%n", &second, &read_time) != 1) return false;
+      read += read_time;
+    }
+    if (read != static_cast<int>(trimmed.size())) return false;
+  }
+  if (year < 100) year += year < 50 ? 2000 : 1900;
+  if (day < 1 || month < 1 || month > 12 || day > DaysInMonth(year, month)) return false;
+  if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return false;
+  result = EncodeDateTime(year, month, day, hour, minute, second);
+  return true;
+}
+
+}  // namespace
+
+TDateTime TDateTime::Date() const { return TDateTime(std::floor(days_)); }
+
+TDateTime EncodeDate(int year, int month, int day) {
+  if (month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month))
+    throw EConvertError(Format("%d/%d/%d não é uma data válida", {day, month, year}));
+  const std::chrono::sys_days days = std::chrono::year{year} / month / day;
+  return TDateTime(static_cast<double>(days.time_since_epoch().count() + kEpoch));
+}
+
+TDateTime EncodeDateTime(int year, int month, int day, int hour, int minute, int second) {
+  return EncodeDate(year, month, day) + (hour * 3600 + minute * 60 + second) / 86400.0;
+}
+
+TDateParts DecodeDate(TDateTime date) {
+  const auto parts = Calendar(date);
+  return {static_cast<int>(parts.year()), static_cast<int>(static_cast<unsigned>(parts.month())),
+          static_cast<int>(static_cast<unsigned>(parts.day()))};
+}
+
+int YearOf(TDateTime date) { return DecodeDate(date).year; }
+int MonthOf(TDateTime date) { return DecodeDate(date).month; }
+int DayOf(TDateTime date) { return DecodeDate(date).day; }
+
+int DaysInMonth(int year, int month) {
+  const std::chrono::year_month_day_last last = std::chrono::year{year} / month / std::chrono::last;
+  return static_cast<int>(static_cast<unsigned>(last.day()));
+}
+
+TDateTime StartOfTheMonth(TDateTime date) { return date.Date() - (DayOf(date) - 1); }
+
+TDateTime EndOfTheMonth(TDateTime date) {
+  const auto parts = DecodeDate(date);
+  return EncodeDate(parts.year, parts.month, DaysInMonth(parts.year, parts.month));
+}
+
+TDateTime StartOfTheYear(TDateTime date) { return EncodeDate(YearOf(date), 1, 1); }
+TDateTime EndOfTheYear(TDateTime date) { return EncodeDate(YearOf(date), 12, 31); }
+
+TDateTime IncMonth(TDateTime date, int months) {
+  const auto parts = DecodeDate(date);
+  const int total = parts.year * 12 + parts.month - 1 + months;
+  const int year = total / 12, month = total % 12 + 1;
+  return EncodeDate(year, month, std::min(parts.day, DaysInMonth(year, month))) + (date - date.Date());
+}
+
+TDateTime Date() { return Now().Date(); }
+
+TDateTime Now() {
+  if (fixed_now) return fixed_now;
+  const std::time_t seconds = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return EncodeDateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
+                        std::min(local.tm_sec, 59));
+}
+
+void SetNow(TDateTime moment) { fixed_now = moment; }
+
+int MonthsBetween(TDateTime start, TDateTime end) {
+  const auto a = DecodeDate(start), b = DecodeDate(end);
+  return (b.year - a.year) * 12 + b.month - a.month + 1;
+}
+
+std::string NomeMes(int month) { return month >= 1 && month <= 12 ? std::string(kMonths[static_cast<std::size_t>(month) - 1]) : ""; }
+
+std::string DateToStr(TDateTime date) {
+  const auto parts = DecodeDate(date);
+  return Padded(parts.day, 2) + "/" + Padded(parts.month, 2) + "/" + Padded(parts.year, 4);
+}
+
+std::string DateTimeToStr(TDateTime date) {
+  return Seconds(date) == 0 ? DateToStr(date) : FormatDateTime("dd/mm/yyyy hh:nn:ss", date);
+}
+
+std::string FormatDateTime(std::string_view mask, TDateTime date) {
+  const auto parts = DecodeDate(date);
+  const int seconds = Seconds(date);
+  std::string result;
+  bool after_hour = false;
+  for (std::size_t i = 0; i < mask.size();) {
+    const char letter = FoldByte(mask[i], '\0');
+    std::size_t count = 1;
+    while (i + count < mask.size() && FoldByte(mask[i + count], '\0') == letter) ++count;
+    const int width = count > 1 ? 2 : 1;
+    if (letter == '"' || letter == '\'') {
+      const auto end = std::min(mask.find(mask[i], i + 1), mask.size());
+      result += mask.substr(i + 1, end - i - 1);
+      i = end + 1;
+      continue;
+    }
+    if (letter == 'd') {
+      result += Padded(parts.day, width);
+    } else if (letter == 'm' && !after_hour) {
+      const std::string name = LowerCase(NomeMes(parts.month));
+      result += count > 3 ? name : count == 3 ? Copy(name, 1, 3) : Padded(parts.month, width);
+    } else if (letter == 'y') {
+      result += count > 2 ? Padded(parts.year, 4) : Padded(parts.year % 100, 2);
+    } else if (letter == 'h') {
+      result += Padded(seconds / 3600, width);
+    } else if (letter == 'n' || letter == 'm') {
+      result += Padded(seconds / 60 % 60, width);
+    } else if (letter == 's') {
+      result += Padded(seconds % 60, width);
+    } else {
+      result += mask.substr(i, count);
+      i += count;
+      continue;
+    }
+    after_hour = letter == 'h';
+    i += count;
+  }
+  return result;
+}
+
+TDateTime StrToDate(std::string_view text) {
+  TDateTime result;
+  if (!Parse(text, result)) throw EConvertError("'" + std::string(text) + "' não é uma data válida");
+  return result;
+}
+
+TDateTime StrToDateDef(std::string_view text, TDateTime fallback) {
+  TDateTime result;
+  return Parse(text, result) ? result : fallback;
+}

@@ -1,0 +1,45 @@
+#include "platform/rtl/variant.h"
+
+#include <cmath>
+
+#include "platform/rtl/object.h"
+#include "platform/rtl/text.h"
+
+std::int64_t Variant::AsLargeInt() const {
+  switch (kind_) {
+    case Kind::Null: return 0;
+    case Kind::Integer: return integer_;
+    default: return static_cast<std::int64_t>(std::trunc(AsFloat()));
+  }
+}
+
+double Variant::AsFloat() const {
+  switch (kind_) {
+    case Kind::Null: return 0;
+    case Kind::Integer: return static_cast<double>(integer_);
+    case Kind::Currency: return AsCurrency().AsFloat();
+    case Kind::Text: return Trim(text_).empty() ? 0 : StrToFloat(text_);
+    default: return float_;
+  }
+}
+
+Currency Variant::AsCurrency() const {
+  return kind_ == Kind::Currency ? ::Currency::FromUnits(integer_) : ::Currency(AsFloat());
+}
+
+TDateTime Variant::AsDateTime() const {
+  if (kind_ == Kind::Text) return Trim(text_).empty() ? TDateTime() : StrToDate(text_);
+  return TDateTime(AsFloat());
+}
+
+std::string Variant::AsString() const {
+  switch (kind_) {
+    case Kind::Null: return {};
+    case Kind::Integer: return IntToStr(integer_);
+    case Kind::Date: return DateTimeToStr(TDateTime(float_));
+    case Kind::Text: return text_;
+    default: return FloatToStr(AsFloat());
+  }
+}
+
+bool Variant::AsBoolean() const { return AsFloat() != 0; }

@@ -1,0 +1,94 @@
+#include "platform/taxrules/bookcontrol.h"
+
+#include "platform/appcore/host.h"
+#include "platform/appcore/sql.h"
+
+namespace {
+
+constexpr int kFirstContentSheet = 2;
+constexpr int kSheetsOfABook = 500;  // unless the company sets its own limit
+
+}  // namespace
+
+std::string TnDMControleLivro::TChave::Condicao() const {
+  return Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOLIVRO = %d", {empresa, estab, tipo});
+}
+
+void TnDMControleLivro::SetChave(int tipo_livro, int empresa, int estab, bool anexo) {
+  const TChave chave{tipo_livro, empresa, estab, anexo};
+  if (chave == chave_) return;
+  chave_ = chave;
+  atual_ = {};
+  quebra_ = false;
+
+  const auto livro = PegarValoresCampos("CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO", chave.Condicao());
+  existe_ = !livro.empty();
+  frente_verso_ = existe_ && livro[0].AsBoolean();
+  todas_paginas_ = !existe_ || !livro[1].AsBoolean();
+  const auto empresa_config =
+      PegarValoresCampos("CFGEMPRESAGEM", "DESCRFOLHALIVRO, LIMITEFOLHALIVRO", "CODIGOEMPRESA = " + ValorParaSQL(empresa));
+  rotulo_ = empresa_config.empty() ? "" : empresa_config[0].AsString();
+  if (Trim(rotulo_).empty()) rotulo_ = "Folha";
+  const int limite = empresa_config.empty() ? 0 : empresa_config[1].AsInteger();
+  ultima_folha_ = (limite > kFirstContentSheet ? limite : kSheetsOfABook) - 1;
+}
+
+// A period that was printed before keeps its numbers; a new one goes on behind the last one stored.
+TLivroFolha TnDMControleLivro::PrimeiraFolha(TDateTime periodo_final) const {
+  const auto stored = ExecutarSQL(
+      "select first 1 DATAPERIODO, NUMLIVROINICIAL, NUMPAGINAINICIAL, NUMLIVROFINAL, NUMPAGINAFINAL, TERMOENCERRAMENTO "
+      "from CONTROLELIVROPERIODO where " + chave_.Condicao() + " and ANEXO = :pAnexo and DATAPERIODO <= :pData order by DATAPERIODO desc",
+      {chave_.anexo, periodo_final});
+  if (stored.IsEmpty()) return {1, kFirstContentSheet};
+  if (stored["DATAPERIODO"].AsDateTime() == periodo_final.Date())
+    return {stored["NUMLIVROINICIAL"].AsInteger(), stored["NUMPAGINAINICIAL"].AsInteger()};
+  const TLivroFolha last{stored["NUMLIVROFINAL"].AsInteger(), stored["NUMPAGINAFINAL"].AsInteger()};
+  if (stored["TERMOENCERRAMENTO"].AsBoolean() || last.Folha >= ultima_folha_) return {last.Livro + 1, kFirstContentSheet};
+  return {last.Livro, last.Folha + 1};
+}
+
+TLivroFolha TnDMControleLivro::PegarLivroFolha(TDateTime periodo_final) {
+  if (atual_.Livro == 0) {
+    atual_ = PrimeiraFolha(periodo_final);
+  } else if (quebra_ || atual_.Folha >= ultima_folha_) {
+    atual_ = {atual_.Livro + 1, kFirstContentSheet};
+  } else {
+    ++atual_.Folha;
+  }
+  quebra_ = false;
+  if (periodos_.empty() || periodos_.back().chave != chave_ || periodos_.back().data != periodo_final)
+    periodos_.push_back({chave_, periodo_final, atual_, atual_});
+  periodos_.back().final = atual_;
+  return atual_;
+}
+
+void TnDMControleLivro::InserirPeriodoBanco(bool imprimiu_termos) {
+  TnDMConexao& conexao = nDMConexao();
+  conexao.StartTransaction();
+  try {
+    for (std::size_t i = 0; i < periodos_.size(); ++i) {
+      const auto& [chave, data, inicial, final] = periodos_[i];
+      const bool last_of_key = i + 1 == periodos_.size() || periodos_[i + 1].chave != chave;
+      if (!PegarTemRegistro("CONTROLELIVRO", chave.Condicao()))
+        conexao.Executar("insert into CONTROLELIVRO (CODIGOEMPRESA, CODIGOESTAB, TIPOLIVRO, FRENTEVERSO, TIPOIMPNUMERACAO) values (:e, :s, :t, 0, 0)",
+                         {chave.empresa, chave.estab, chave.tipo});
+      conexao.Executar(
+          "update or insert into CONTROLELIVROPERIODO (CODIGOEMPRESA, CODIGOESTAB, TIPOLIVRO, DATAPERIODO, ANEXO, NUMLIVROINICIAL, "
+          "NUMPAGINAINICIAL, NUMLIVROFINAL, NUMPAGINAFINAL, DATAHORAIMPRESSAO, CODIGOUSUARIO, TERMOENCERRAMENTO) "
+          "values (:e, :s, :t, :d, :a, :li, :pi, :lf, :pf, :h, :u, :c)",
+          {chave.empresa, chave.estab, chave.tipo, data, chave.anexo, inicial.Livro, inicial.Folha, final.Livro, final.Folha, Now(),
+           HostServices().UserCode(), imprimiu_termos && last_of_key});
+    }
+    conexao.CommitAll();
+  } catch (...) {
+    conexao.RollBack();
+    throw;
+  }
+}
+
+std::shared_ptr<TnDMControleLivro> CriarControleLivro() {
+  static std::weak_ptr<TnDMControleLivro> in_use;
+  auto control = in_use.lock();
+  if (!control) in_use = control = std::make_shared<TnDMControleLivro>();
+  return control;
+}

@@ -1,0 +1,67 @@
+// The register that numbers legal books and their sheets, per company, establishment and book type.
+//
+// Sheet 1 of a book is its opening term, so that content begins on sheet 2. The closing term takes the
+// sheet behind the last one with content, at the latest the one behind UltimaFolha.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/rtl/datetime.h"
+
+struct TLivroFolha {
+  int Livro = 0;
+  int Folha = 0;
+};
+
+class TnDMControleLivro {
+ public:
+  // The key. Another key starts the numbering from the register.
+  void SetChave(int tipo_livro, int empresa, int estab, bool anexo = false);
+
+  // Book and sheet of the page being started, in the period that ends on this date.
+  TLivroFolha PegarLivroFolha(TDateTime periodo_final);
+  // The next page begins a new book.
+  void QuebrarLivro() { quebra_ = true; }
+
+  // The last sheet with content that a book of this company can have.
+  int UltimaFolha() const { return ultima_folha_; }
+  // The caption before a sheet's number.
+  const std::string& RotuloFolha() const { return rotulo_; }
+  // False when only every other page carries a number.
+  bool GetImpressaoTodasPaginas() const { return todas_paginas_; }
+  // Sheets are printed on both sides.
+  bool GetFrenteVerso() const { return frente_verso_; }
+  // Whether the register knows this book.
+  bool GetExisteNumeracaoLivro() const { return existe_; }
+
+  // Stores the numbers given to all keys since this object was made, each period with its first and last
+  // ones. With terms printed, the last book of each key is closed.
+  void InserirPeriodoBanco(bool imprimiu_termos);
+
+ private:
+  struct TChave {
+    int tipo = 0, empresa = 0, estab = 0;
+    bool anexo = false;
+    bool operator==(const TChave&) const = default;
+    std::string Condicao() const;
+  };
+  struct TPeriodo {
+    TChave chave;
+    TDateTime data;
+    TLivroFolha inicial, final;
+  };
+  TLivroFolha PrimeiraFolha(TDateTime periodo_final) const;
+
+  TChave chave_;
+  TLivroFolha atual_;
+  bool quebra_ = false;
+  int ultima_folha_ = 0;
+  std::string rotulo_;
+  bool todas_paginas_ = true, frente_verso_ = false, existe_ = false;
+  std::vector<TPeriodo> periodos_;
+};
+
+// The control of a book's pass. A register printed inside a composite book gets the composite book's own.
+std::shared_ptr<TnDMControleLivro> CriarControleLivro();

@@ -1,0 +1,48 @@
+#include "platform/taxrules/functions.h"
+
+#include <algorithm>
+
+#include "platform/appcore/sql.h"
+
+std::string FormatarCFOP(std::string_view code) {
+  const std::string text = Trim(code);
+  const int length = Length(text);
+  if (length < 4 || text.find('.') != std::string::npos) return text;
+  return Copy(text, 1, 1) + "." + Copy(text, 2, 3) + (length > 4 ? "." + Copy(text, 5, length) : "");
+}
+
+bool EhCFOPExportacao(std::string_view code) { return StartsText("7", LimparStrToInteger(code)); }
+
+void AjustarCFOPcom7para4(TnClientDataSet& cfops) {
+  const TField code = cfops.FieldByName("CODIGOCFOP");
+  for (cfops.First(); !cfops.Eof(); cfops.Next()) {
+    if (Length(code.AsString()) != 7) continue;
+    cfops.Edit();
+    code.SetValue(Copy(code.AsString(), 1, 4));
+    cfops.Post();
+  }
+  cfops.First();
+}
+
+std::string MontarFiltroCFOP(const std::vector<int>& codes, std::string_view column) {
+  if (codes.empty()) return "1 = 0";
+  TStrings list;
+  for (const int code : codes) list.push_back(IntToStr(code));
+  return std::string(column) + " in (" + Join(list, ", ") + ")";
+}
+
+TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state) {
+  TStrings states = substitution;
+  states.insert(states.end(), difal.begin(), difal.end());
+  std::sort(states.begin(), states.end());
+  states.erase(std::unique(states.begin(), states.end()), states.end());
+  std::stable_partition(states.begin(), states.end(), [&](const std::string& state) { return SameText(state, own_state); });
+  return states;
+}
+
+bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime period_start) { return period_start >= EncodeDate(2016, 1, 1); }
+
+bool ExisteApuracaoPeriodo(int company, int establishment, int tax, TDateTime start, TDateTime end) {
+  return PegarTemRegistro("PERIODOAPURADOFIS", Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOIMPOSTO = %d and DATAINICIAL between %s and %s",
+                                                      {company, establishment, tax, ValorParaSQL(start), ValorParaSQL(end)}));
+}

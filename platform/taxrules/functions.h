@@ -1,0 +1,24 @@
+// Fiscal functions that many reports use.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/datalayer/dataset.h"
+
+// The printed form of a CFOP: "5.102", "5.102.001". Shorter codes stay as they are.
+std::string FormatarCFOP(std::string_view code);
+bool EhCFOPExportacao(std::string_view code);
+// Cuts the codes of a provider's CFOP rows from seven characters to four.
+void AjustarCFOPcom7para4(TnClientDataSet& cfops);
+// The condition that restricts a column to a list of CFOPs; false for an empty list.
+std::string MontarFiltroCFOP(const std::vector<int>& codes, std::string_view column);
+
+// The states of both lists, each once: the establishment's own first, the others in alphabetical order.
+TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state);
+// Whether the period is assessed with DIFAL and FCP per state, which began in 2016.
+bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime period_start);
+
+// The assessment of a tax (TIPOIMPOSTO) that starts in the range is closed.
+bool ExisteApuracaoPeriodo(int company, int establishment, int tax, TDateTime start, TDateTime end);

@@ -1,0 +1,70 @@
+// Register of persons: one entry per selected person, in short or full form.
+#include "platform/platform.h"
+
+namespace RptParty {
+
+struct TMapPessoa {
+  MAP_FIELDS(TipoInscr, ProdutRural, CepEnderPessoa, DddFone, NumeroFone, INSCRPROD, INSCRESTAD)
+};
+
+class TRptParty : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  bool Listar(const TMapPessoa& pessoa) const;
+  void ImprimirPessoa(const TMapPessoa& pessoa) const;
+};
+
+std::string InscricaoEstadual(const TMapPessoa& pessoa) {
+  const std::string tipo = pessoa.TipoInscr.AsString(), produtor = pessoa.ProdutRural.AsString();
+  if (tipo == "1" && produtor == "1") return pessoa.INSCRPROD.AsString();
+  if (tipo != "2" && !(tipo == "1" && produtor == "0")) return "";
+  const std::string inscricao = pessoa.INSCRESTAD.AsString();
+  return LimparStrToInteger(inscricao).find_first_not_of('0') == std::string::npos ? "ISENTO" : inscricao;
+}
+
+std::string Cep(const std::string& cep) { return cep.empty() ? "" : Copy(cep, 1, 2) + "." + Copy(cep, 3, 3) + "-" + Copy(cep, 6, 3); }
+
+std::string Telefone(const std::string& ddd, const std::string& numero) {
+  const int prefixo = Length(numero) == 9 ? 5 : Length(numero) == 8 ? 4 : 3;
+  return (ddd.empty() ? "" : "(" + ddd + ")") + " " +
+         (numero.empty() ? "" : Copy(numero, 1, prefixo) + "-" + Copy(numero, prefixo + 1, 4));
+}
+
+bool TRptParty::Listar(const TMapPessoa& pessoa) const {
+  const std::string tipo = RepParam("pTipoPessoa");
+  return tipo == "3" || tipo == pessoa.TipoInscr.AsString() || (tipo == "5" && pessoa.ProdutRural.AsString() == "1");
+}
+
+void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
+  const bool resumido = StrToInt(RepParam("pTipoRel")) == 2;
+  if (!resumido) {
+    RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
+    RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
+  }
+  RepPrintSection(10);
+  if (!resumido) RepPrintSection(11);
+  if (RepParam("pPularLinha") == "1") RepPrintSection(12);
+}
+
+void TRptParty::ImprimirInterno() {
+  TnClientDataSet& pessoas = DataSetSelecao();
+  if (pessoas.IsEmpty()) return;
+  if (StrToInt(RepParam("pTipoRel")) == 1) RepPrintSection(8);
+  RepPrintSection(9);
+  const auto pessoa = MapearFields<TMapPessoa>(pessoas);
+  int impressas = 0;
+  for (pessoas.First(); !pessoas.Eof(); pessoas.Next()) {
+    RepParam("pInscrEstadual", InscricaoEstadual(pessoa));
+    if (!Listar(pessoa)) continue;
+    ImprimirPessoa(pessoa);
+    Relatorio().CSLShowProgress(++impressas, pessoas.RecordCount());
+  }
+}
+
+ReportClass<TRptParty> FClassDll;
+
+}  // namespace RptParty
