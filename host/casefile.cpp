@@ -12,11 +12,8 @@ std::vector<TCaseLine> TakeLines(const std::vector<std::pair<int, TCaseLine>>& l
   std::vector<TCaseLine> result;
   while (next < lines.size() && lines[next].first > indent) {
     const int own = lines[next].first;
-    TCaseLine line = lines[next++].second;
-    line.lines = TakeLines(lines, next, own);
-    // A line that begins with "|" goes on with the one before.
-    if (line.text.front() == '|' && !result.empty()) result.back().text += " " + line.text;
-    else result.push_back(std::move(line));
+    result.push_back(lines[next++].second);
+    result.back().lines = TakeLines(lines, next, own);
   }
   return result;
 }
@@ -66,7 +63,9 @@ std::vector<TCaseLine> ReadCaseLines(std::string_view text) {
     if (trimmed.empty() || trimmed.front() == '#') continue;
     const auto indent = line.find_first_not_of(' ');
     if (line[indent] == '\t') throw ECaseError(number, "indent with blanks, not with tabs");
-    lines.push_back({static_cast<int>(indent), {trimmed, number, {}}});
+    // A line that begins with "|" goes on with the one before.
+    if (trimmed.front() == '|' && !lines.empty()) lines.back().second.text += " " + trimmed;
+    else lines.push_back({static_cast<int>(indent), {trimmed, number, {}}});
   }
   std::size_t next = 0;
   return TakeLines(lines, next, -1);

@@ -49,6 +49,7 @@ void TnrwReport::OpenPage() {
   position_ = 0;
   header_printed_ = false;
   Run(OnBeforeSection, 1);
+  open_page_ = page_;
   Draw(1);
   header_printed_ = true;
   state_ = State::Open;
@@ -59,7 +60,7 @@ void TnrwReport::ClosePage() {
   if (state_ != State::Open) return;
   state_ = State::Closed;
   header_printed_ = false;
-  if (draws_) output_.EndOfPage(*this, page_);
+  if (draws_) output_.EndOfPage(*this, open_page_);
   if (in_after_page_) return;
   struct TInside {
     bool& flag;

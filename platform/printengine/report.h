@@ -155,6 +155,7 @@ class TnrwReport : public TnpqPowerQuery {
   std::vector<TMensagem> mensagens_;
   std::vector<int> striped_, switching_;
   State state_ = State::Closed;
+  int open_page_ = 0;  // the number that the open page shows
   int position_ = 0;
   bool header_printed_ = false;
   bool in_after_page_ = false;

@@ -1,0 +1,192 @@
+// Tax rules configured per CFOP and fiscal operation, for the one tax regime that the layout stands for.
+#include "platform/platform.h"
+
+namespace RptCFOPTax {
+
+struct TMapImposto {
+  MAP_FIELDS(CODIGOCFOP, DESCRCFOP, CODIGOOPERACAOFIS, DESCROPERACAOFIS, REGRABASECALCULO, REGRARECEITA, DESCRIMPOSTO, CODIGOIMPOSTO, TIPO,
+             VARIACAOIMPOSTO, OPERACAO)
+};
+
+enum TRegime { LucroReal, SSimples, Lalur, ContribPatronal, Simples, LucroPresumido };
+
+// The layout declares a value that tells its regime; the first one present counts. One that declares none
+// of them is that of presumed profit.
+struct TLayoutDoRegime {
+  TRegime regime;
+  const char* valor;
+  const char* tabela;
+  const char* colunas;
+};
+constexpr TLayoutDoRegime kRegimes[] = {
+    {LucroReal, "RTipo", "CFOPIMPOSTOLR", "CI.REGRABASECALCULO, CI.TIPO"},
+    {SSimples, "RSSimples", "CFOPIMPOSTOSSIMPLES", "CI.REGRABASECALCULO, CI.TIPO"},
+    {Lalur, "RLalur", "CFOPIMPOSTOLA", "CI.TIPO, CI.OPERACAO, CI.REGRABASECALCULO"},
+    {ContribPatronal, "RContribPatronal", "CFOPIMPOSTOCONTPATRONAL", "CI.REGRABASECALCULO, CI.REGRARECEITA, CI.TIPO"},
+    {Simples, "RSimples", "CFOPIMPOSTO", "CI.REGRABASECALCULO, CI.REGRARECEITA"},
+    {LucroPresumido, "", "CFOPIMPOSTO", "CI.REGRABASECALCULO, CI.REGRARECEITA"},
+};
+
+constexpr int kQuebra = 9, kEspaco = 11;
+constexpr const char* kImpostoSimples = "6106";
+enum { PorNatureza = 1, PorImposto = 2, PorOperacao = 3 };
+
+class TRptCFOPTax : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.27.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  const TLayoutDoRegime& ReconhecerRegime() const;
+  bool Regime(TRegime regime) const { return FRegime->regime == regime; }
+  std::string MontarSQL() const;
+  std::string Ordem() const;
+  void ImprimirEstabelecimento();
+  std::string TextoQuebra() const;
+  std::string ChaveQuebra() const;
+  void PreencherLinha();
+
+  std::string Natureza() const { return FormatarCFOP(FImposto.CODIGOCFOP.AsString()) + "  " + FImposto.DESCRCFOP.AsString(); }
+  std::string Operacao() const { return FImposto.CODIGOOPERACAOFIS.AsString() + "  " + FImposto.DESCROPERACAOFIS.AsString(); }
+  std::string Imposto() const {
+    return FImposto.CODIGOIMPOSTO.AsString() + "/" + FImposto.VARIACAOIMPOSTO.AsString() + "  " + FImposto.DESCRIMPOSTO.AsString();
+  }
+
+  const TLayoutDoRegime* FRegime = nullptr;
+  int FQuebra = PorNatureza;
+  int FBandaDados = 0;
+  TConsulta cdsImposto;
+  TMapImposto FImposto;
+};
+
+const TLayoutDoRegime& TRptCFOPTax::ReconhecerRegime() const {
+  for (const auto& regime : kRegimes)
+    if (Relatorio().GetParams().ParamUnCheck(regime.valor)) return regime;
+  return kRegimes[LucroPresumido];
+}
+
+// Employer contribution and LALUR list operations, not taxes: order and description follow them.
+std::string TRptCFOPTax::Ordem() const {
+  const bool por_operacao = Regime(Lalur) || Regime(ContribPatronal);
+  if (FQuebra == PorNatureza) return por_operacao ? "CODIGOCFOP;CODIGOOPERACAOFIS" : "CODIGOCFOP;CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS";
+  return por_operacao ? "CODIGOOPERACAOFIS;CODIGOCFOP" : "CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP";
+}
+
+std::string TRptCFOPTax::MontarSQL() const {
+  const std::string imposto = Regime(Lalur) ? "" : "CI.CODIGOIMPOSTO, CI.VARIACAOIMPOSTO, I.DESCRIMPOSTO, ";
+  std::string sql = "select cast(CI.CODIGOCFOP as varchar(7)) CODIGOCFOP, " + imposto + "CI.CODIGOOPERACAOFIS, " + FRegime->colunas +
+                    ", O.DESCROPERACAOFIS, C.DESCRCFOP from " + FRegime->tabela + " CI";
+  if (!Regime(Lalur)) sql += " join IMPOSTO I on I.CODIGOIMPOSTO = CI.CODIGOIMPOSTO and I.VARIACAOIMPOSTO = CI.VARIACAOIMPOSTO";
+  sql +=
+      " join OPERACAOFIS O on O.CODIGOOPERACAOFIS = CI.CODIGOOPERACAOFIS"
+      " join CFOP C on C.CODIGOEMPRESA = CI.CODIGOEMPRESA and C.CODIGOESTAB = CI.CODIGOESTAB and C.CODIGOCFOP = CI.CODIGOCFOP"
+      " where CI.CODIGOEMPRESA = :pCodigoEmpresa and CI.CODIGOESTAB = :pCodigoEstab";
+  if (Regime(Simples)) sql += std::string(" and CI.CODIGOIMPOSTO = ") + kImpostoSimples;
+  if (Regime(LucroPresumido)) sql += std::string(" and CI.CODIGOIMPOSTO <> ") + kImpostoSimples;
+  sql += FilterInterval("CI.CODIGOOPERACAOFIS", RepParam("pCodigoOperacaoFis"), TInclusion::Codes);
+  sql += FilterInterval("CI.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes);
+  if (!Trim(RepParam("pDescricao")).empty()) {
+    const bool da_operacao = FQuebra != PorNatureza && (Regime(Lalur) || Regime(ContribPatronal));
+    sql += " and position(upper(" + ValorParaSQL(RepParam("pDescricao")) + ") in upper(" + (da_operacao ? "O.DESCROPERACAOFIS" : "C.DESCRCFOP") +
+           ")) > 0";
+  }
+  if (Regime(ContribPatronal)) sql += FilterInterval("CI.TIPO", RepParam("pTipoReceita"), TInclusion::Texts);
+  return sql;
+}
+
+void TRptCFOPTax::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  FRegime = &ReconhecerRegime();
+  FQuebra = StrToIntDef(RepParam("pQuebra"), PorNatureza);
+  // LALUR rules know no tax, and only two regimes are ordered by operation.
+  if (FQuebra == PorImposto && Regime(Lalur)) FQuebra = PorOperacao;
+  if (FQuebra == PorOperacao && !Regime(Lalur) && !Regime(ContribPatronal)) FQuebra = PorImposto;
+  if (FQuebra == PorNatureza) RepParam("pTipoOpev1", "Naturezas");
+  if (FQuebra == PorOperacao) RepParam("pTipoOpev1", "Operações");
+
+  const bool com_tipo = !Regime(Simples) && !Regime(LucroPresumido);
+  FBandaDados = com_tipo ? 10 : 13;
+  const int secao_cabecalho = com_tipo ? 8 : 12;
+  cdsImposto.SetSQL(MontarSQL());
+  cdsImposto.SetIndexFieldNames(Ordem());
+
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    cabecalho.Executar(empresa.AsInteger());
+    cdsImposto.Executar({empresa.Value(), estab.Value()});
+    ImprimirEstabelecimento();
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+}
+
+void TRptCFOPTax::ImprimirEstabelecimento() {
+  if (cdsImposto.IsEmpty()) return;
+  FImposto = MapearFields<TMapImposto>(cdsImposto);
+  if (FQuebra >= PorNatureza && FQuebra <= PorOperacao) {
+    std::string ultima;
+    for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
+      if (const std::string chave = ChaveQuebra(); chave != ultima) {
+        if (!ultima.empty() && Relatorio().CanPrintSection(kEspaco)) RepPrintSection(kEspaco);
+        RepParam("RTexto", TextoQuebra());
+        RepPrintSection(kQuebra);
+        ultima = chave;
+      }
+      PreencherLinha();
+      RepPrintSection(FBandaDados);
+    }
+  }
+  Relatorio().SetCSLIsPageEnd(true);
+}
+
+std::string TRptCFOPTax::ChaveQuebra() const {
+  switch (FQuebra) {
+    case PorNatureza: return IntToStr(FImposto.CODIGOCFOP.AsInteger());
+    case PorImposto: return FImposto.CODIGOIMPOSTO.AsString() + ";" + FImposto.VARIACAOIMPOSTO.AsString();
+    default: return FImposto.CODIGOOPERACAOFIS.AsString();
+  }
+}
+
+std::string TRptCFOPTax::TextoQuebra() const {
+  return FQuebra == PorNatureza ? Natureza() : FQuebra == PorImposto ? Imposto() : Operacao();
+}
+
+void TRptCFOPTax::PreencherLinha() {
+  const int tipo = FImposto.TIPO.AsInteger();
+  if (FQuebra == PorOperacao) {
+    RepParam("pImpostoouOperacao", Natureza());
+  } else if (FQuebra == PorNatureza && Regime(Lalur)) {
+    RepParam("pImpostoouOperacao", Operacao());
+  } else {
+    RepParam("RImposto", FQuebra == PorNatureza ? Imposto() : Natureza());
+    RepParam("ROperacao", Operacao());
+  }
+  RepParam("RRegra", FImposto.REGRABASECALCULO.AsString());
+  if (Regime(LucroPresumido) || Regime(ContribPatronal)) RepParam("RRegraReceita", FImposto.REGRARECEITA.AsString());
+
+  // A kind without a text of its own leaves the value as it was.
+  const auto preencher = [&](const char* valor, int codigo, int primeiro, std::initializer_list<const char*> textos) {
+    const int indice = codigo - primeiro;
+    if (indice >= 0 && indice < static_cast<int>(textos.size())) RepParam(valor, textos.begin()[indice]);
+  };
+  switch (FRegime->regime) {
+    case LucroReal: RepParam("RTipo", tipo == 1 ? "Receita" : tipo == 4 ? "Automático" : "Base de Cálculo"); break;
+    case SSimples: RepParam("RTipo", tipo == 1 ? "Receita" : "Dedução"); break;
+    case Lalur:
+      preencher("pTipo", tipo, 1, {"Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor 1"});
+      preencher("pOperacao", FImposto.OPERACAO.AsInteger(), 0, {"Diminuir", "Somar"});
+      break;
+    case ContribPatronal: preencher("RTipoReceita", tipo, 1, {"Receita Tributada", "Outras Atividades"}); break;
+    default: break;
+  }
+}
+
+ReportClass<TRptCFOPTax> FClassDll;
+
+}  // namespace RptCFOPTax

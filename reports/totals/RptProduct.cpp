@@ -1,0 +1,42 @@
+// Register of products, grouped by company and establishment.
+#include "platform/platform.h"
+
+namespace RptProduct {
+
+class TRptProduct : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+  void ImprimirInterno() override;
+};
+
+constexpr int kEstabelecimento = 8, kTitulos = 9, kProduto = 10;
+
+void TRptProduct::ImprimirInterno() {
+  TnClientDataSet& produtos = DataSetSelecao();
+  produtos.First();
+  const TScopedEvent cabecalho(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) RepPrintSection(kEstabelecimento);
+  });
+  RepPrintSection(kTitulos);
+  const TField empresa = produtos.FindField("CodigoEmpresa"), estab = produtos.FindField("CodigoEstab");
+  for (int lidos = 0; !produtos.Eof();) {
+    RepPrintSection(kProduto);
+    Relatorio().CSLShowProgress(++lidos, produtos.RecordCount());
+    const int ultima_empresa = empresa.AsInteger(), ultimo_estab = estab.AsInteger();
+    produtos.Next();
+    if (produtos.Eof()) break;
+    if (empresa.AsInteger() != ultima_empresa) {
+      // The head of the establishment comes with the new page.
+      Relatorio().SetCSLIsPageEnd(true);
+      RepPrintSection(kTitulos);
+    } else if (estab.AsInteger() != ultimo_estab) {
+      RepPrintSection(kEstabelecimento);
+      RepPrintSection(kTitulos);
+    }
+  }
+}
+
+ReportClass<TRptProduct> FClassDll;
+
+}  // namespace RptProduct

@@ -1,0 +1,263 @@
+// The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
+// movement and product, with summaries by fiscal classification and by CFOP.
+#include "platform/platform.h"
+
+namespace RptTotalOthersProduct {
+
+struct TMapDetalhe {
+  MAP_FIELDS(ORIGEM, CODIGOEMPRESA, CODIGOPRODUTO, CODIGONCM, DESCRPRODUTO, CHAVELCTOFIS, CODIGOPESSOA, DATALCTOFIS, NUMERONF, ESPECIENF,
+             SERIENF, SUBSERIENF, CODIGOCFOP)
+};
+
+// The summed columns, and the values that show them. The first one is the quantity.
+constexpr std::pair<const char*, const char*> kValores[] = {
+    {"QUANTIDADE", "RQuantidade"}, {"VALORTOTAL", "RVlrTotal"}, {"VALORDESCONTO", "RVlrDesconto"}, {"VALORDESPESA", "RVlrDespesa"},
+    {"VLRFRETE", "RVlrFrete"},     {"VLRSEGURO", "RVlrSeguro"}, {"ABATNAOTRIB", "RVlrNaoTrib"}};
+
+constexpr const char* kColunasDoDocumento[] = {"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa", "etiCfop"};
+
+constexpr int kTitulos = 9, kQuebra = 10, kDetalhe = 12, kTotal = 13;
+enum { PorDocumento = 1, PorProduto = 2, PorClassificacao = 3 };
+enum { Entradas = 1, Saidas = 2 };
+
+class TRptTotalOthersProduct : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  std::string MascaraQuantidade() const;
+  std::string Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const;
+  std::string SQLDetalhe(int movimento) const;
+  void ImprimirEmpresa();
+  void ConfigurarQuebra(TnQuebra& quebra);
+  void ImprimirDetalhe();
+  void ImprimirTotal(const TQuebraTotal& total);
+  void ImprimirResumos();
+  void ImprimirResumo(const std::string& titulo, const std::string& coluna, TnClientDataSet& totais, const std::function<std::string()>& descricao);
+
+  void MostrarTitulos(bool por_documento) const;
+  void MostrarTitulosDoDetalhe() const;
+  void PreencherValores(const std::vector<double>& valores) const;
+  void ImprimirLinha(const std::string& texto) const;
+  std::string Produto() const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = PorDocumento;
+  int FCodigoEmpresa = 0;
+  std::string FMaskQtdeCasaDecimal;
+  TnClientDataSet cdsDetalhe;
+  TMapDetalhe FDetalhe;
+};
+
+std::vector<double> Valores(const TnClientDataSet& linha) {
+  std::vector<double> valores;
+  for (const auto& [coluna, valor] : kValores) valores.push_back(linha[coluna].AsFloat());
+  return valores;
+}
+
+void TRptTotalOthersProduct::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  MostrarTitulosDoDetalhe();
+  const TField empresa = selecao["CODIGOEMPRESA"], nome = selecao["NOMEESTAB"], inscricao = selecao["INSCRFEDERAL"];
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    RepParam("pNomeEstab", nome.AsString());
+    RepParam("pInscrfederal", inscricao.AsString());
+    FCodigoEmpresa = empresa.AsInteger();
+    cabecalho.Executar(FCodigoEmpresa);
+    FMaskQtdeCasaDecimal = MascaraQuantidade();
+    const std::string movimento = Trim(RepParam("pTipoMovimento"));
+    cdsDetalhe = ExecutarSQL(movimento == "1"   ? SQLDetalhe(Entradas)
+                             : movimento == "2" ? SQLDetalhe(Saidas)
+                                                : SQLDetalhe(Entradas) + " union all " + SQLDetalhe(Saidas));
+    if (cdsDetalhe.IsEmpty()) continue;
+    ImprimirEmpresa();
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+}
+
+void TRptTotalOthersProduct::LerParametros() {
+  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FModelo = StrToIntDef(RepParam("pModelo"), PorDocumento);
+}
+
+std::string TRptTotalOthersProduct::MascaraQuantidade() const {
+  const int casas = PegarValorCampo("CFGEMPRESAFIS", "QTDECASADECIMAL", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsInteger();
+  return "#,##0." + StringOfChar("0", casas >= 2 && casas <= 6 ? casas : 6);
+}
+
+// --- Queries ---
+
+// The product lines of one movement under the user's filters, summed over the grouped columns.
+std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const {
+  constexpr std::size_t kPrimeiroOutro = 2;
+  std::string somas;
+  TStrings outros;
+  for (std::size_t i = 0; i < std::size(kValores); ++i) {
+    const std::string coluna = kValores[i].first, valor = "coalesce(LP." + coluna + ", 0)";
+    somas += ", sum(" + valor + ") " + coluna;
+    if (i >= kPrimeiroOutro) outros.push_back(valor);
+  }
+  const std::string tabela = movimento == Entradas ? "LCTOFISENT" : "LCTOFISSAI";
+  return "select " + colunas + somas + " from " + tabela + " L join " + tabela + "PRODUTO LP on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVE" +
+         tabela + " = LP.CHAVE" + tabela +
+         " join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO"
+         " join CFOP C on LP.CODIGOCFOP = C.CODIGOCFOP and LP.CODIGOEMPRESA = C.CODIGOEMPRESA and LP.CODIGOESTAB = C.CODIGOESTAB"
+         " where LP.CODIGOEMPRESA = " +
+         ValorParaSQL(FCodigoEmpresa) + FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Texts) +
+         " and LP.DATALCTOFIS between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal) +
+         FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Texts) +
+         FilterInterval("P.CODIGONCM", RepParam("pClassifFiscal"), TInclusion::Texts) +
+         FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Texts) +
+         (RepParam("pImpItemZerado") == "1" ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
+}
+
+std::string TRptTotalOthersProduct::SQLDetalhe(int movimento) const {
+  const std::string produto = "L.CODIGOEMPRESA, LP.CODIGOPRODUTO, P.CODIGONCM, P.DESCRPRODUTO";
+  const std::string colunas = "cast(" + IntToStr(movimento) + " as integer) ORIGEM, " + produto;
+  if (FModelo != PorDocumento) return Selecionar(movimento, colunas, produto);
+  const std::string chave = movimento == Entradas ? "L.CHAVELCTOFISENT" : "L.CHAVELCTOFISSAI";
+  const std::string documento = ", L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, C.CODIGOCFOP";
+  return Selecionar(movimento, colunas + ", " + chave + " CHAVELCTOFIS" + documento, produto + ", " + chave + documento);
+}
+
+// --- Detail ---
+
+void TRptTotalOthersProduct::ImprimirEmpresa() {
+  FDetalhe = MapearFields<TMapDetalhe>(cdsDetalhe);
+  TnQuebra quebra(cdsDetalhe);
+  ConfigurarQuebra(quebra);
+  for (cdsDetalhe.First(); !cdsDetalhe.Eof(); cdsDetalhe.Next()) {
+    quebra.IniciarBloco();
+    ImprimirDetalhe();
+    quebra.FinalizarBloco();
+  }
+}
+
+void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
+  quebra.OnCabecalho = [this](const std::string& texto, int) {
+    if (Trim(texto).empty()) return;
+    RepParam("RQuebra", texto);
+    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) Relatorio().SetCSLIsPageEnd(true);
+    RepPrintSection(kQuebra);
+  };
+  quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
+  for (const auto& [coluna, valor] : kValores) quebra.AddTotalizador(cdsDetalhe[coluna]);
+
+  const bool por_codigo = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
+  cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "CODIGOPRODUTO" : "DESCRPRODUTO") +
+                                (FModelo == PorDocumento ? ";CHAVELCTOFIS" : ""));
+  quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA);
+  quebra.AddQuebra("Tipo Movimento", FDetalhe.ORIGEM, [this] { return FDetalhe.ORIGEM.AsInteger() == Entradas ? "- Entradas" : "- Saídas"; });
+  if (FModelo == PorDocumento) quebra.AddQuebra("Produto", FDetalhe.CODIGOPRODUTO, [this] { return Produto(); });
+  if (RepParam("pQuebraPorMovimento") == "1") quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
+}
+
+std::string TRptTotalOthersProduct::Produto() const {
+  return (FModelo == PorClassificacao ? FDetalhe.CODIGONCM : FDetalhe.CODIGOPRODUTO).AsString() + " - " + FDetalhe.DESCRPRODUTO.AsString();
+}
+
+void TRptTotalOthersProduct::ImprimirDetalhe() {
+  if (FModelo == PorDocumento) {
+    RepParam("RNrLcto", FDetalhe.CHAVELCTOFIS.AsString());
+    RepParam("RDataLcto", FDetalhe.DATALCTOFIS.AsString());
+    RepParam("REspecie", FDetalhe.ESPECIENF.AsString());
+    RepParam("RSerie", FDetalhe.SERIENF.AsString() + (FDetalhe.SUBSERIENF.IsNull() ? "" : "/" + FDetalhe.SUBSERIENF.AsString()));
+    RepParam("RNumero", FDetalhe.NUMERONF.AsString());
+    RepParam("RPessoa", FDetalhe.CODIGOPESSOA.AsString());
+    RepParam("RCfop", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
+  }
+  RepParam("RDescricao", Produto());
+  PreencherValores(Valores(cdsDetalhe));
+  RepPrintSection(kDetalhe);
+}
+
+void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores) const {
+  for (std::size_t i = 0; i < valores.size(); ++i) RepParam(kValores[i].second, FormatFloat(i == 0 ? FMaskQtdeCasaDecimal : "#,##0.00", valores[i]));
+}
+
+// A line of text, or a blank one.
+void TRptTotalOthersProduct::ImprimirLinha(const std::string& texto) const {
+  RepParam("RQuebra", texto);
+  if (Relatorio().CanPrintSection(kQuebra)) RepPrintSection(kQuebra);
+}
+
+void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
+  if (total.Titulo == "Empresa") return;
+  const bool do_movimento = total.Titulo == "Tipo Movimento";
+  if (do_movimento) {
+    ImprimirLinha("");
+    RepParam("RTotalizacaoDesc", Format("Total de %s do período de %s a %s", {FDetalhe.ORIGEM.AsInteger() == Entradas ? "Entradas" : "Saídas",
+                                                                              DateToStr(FDataInicial), DateToStr(FDataFinal)}));
+  } else {
+    RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
+  }
+  PreencherValores(total.Somas);
+  if (!Relatorio().CanPrintSection({{kTotal, 2}})) Relatorio().SetCSLIsPageEnd(true);
+  RepPrintSection(kTotal);
+  ImprimirLinha("");
+  if (do_movimento) ImprimirResumos();
+  if (total.QuebraPagina) RepEndOfPage(true);
+}
+
+// --- Summaries of the movement that ends ---
+
+void TRptTotalOthersProduct::ImprimirResumos() {
+  const TStrings pedidos = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
+  const int movimento = FDetalhe.ORIGEM.AsInteger();
+  if (InStrArray("2", pedidos)) {
+    auto classificacoes = ExecutarSQL(Selecionar(movimento, "P.CODIGONCM", "P.CODIGONCM"));
+    ImprimirResumo("Totalização por Classificação Fiscal", "Classificação Fiscal", classificacoes,
+                   [&] { return classificacoes["CODIGONCM"].AsString(); });
+  }
+  if (InStrArray("1", pedidos)) {
+    auto cfops = ExecutarSQL(Selecionar(movimento, "C.CODIGOCFOP, C.DESCRCFOP", "C.CODIGOCFOP, C.DESCRCFOP") + " order by 1, 2");
+    ImprimirResumo("Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", cfops,
+                   [&] { return FormatarCFOP(cfops["CODIGOCFOP"].AsString()) + " - " + cfops["DESCRCFOP"].AsString(); });
+  }
+  MostrarTitulosDoDetalhe();
+}
+
+void TRptTotalOthersProduct::ImprimirResumo(const std::string& titulo, const std::string& coluna, TnClientDataSet& totais,
+                                            const std::function<std::string()>& descricao) {
+  const std::string separador = StringOfChar("_", 132);
+  if (!totais.IsEmpty()) {
+    MostrarTitulos(false);
+    ImprimirLinha(separador);
+    RepParam("pDescrTipo", titulo);
+    RepObjCaption("etiProduto", coluna);
+    RepPrintSection(kTitulos);
+    for (; !totais.Eof(); totais.Next()) {
+      RepParam("RTotalizacaoDesc", descricao());
+      PreencherValores(Valores(totais));
+      RepPrintSection(kTotal);
+    }
+  }
+  ImprimirLinha(separador);
+  ImprimirLinha("");
+}
+
+void TRptTotalOthersProduct::MostrarTitulos(bool por_documento) const {
+  for (const auto nome : {"etiProduto", "etiDescricao"}) Relatorio().LabelByName(nome).SetVisible(!por_documento);
+  for (const auto nome : kColunasDoDocumento) Relatorio().LabelByName(nome).SetVisible(por_documento);
+}
+
+void TRptTotalOthersProduct::MostrarTitulosDoDetalhe() const {
+  MostrarTitulos(FModelo == PorDocumento);
+  if (FModelo != PorDocumento) RepObjCaption("etiProduto", PreencherDireita(FModelo == PorProduto ? "Produto" : "Classificação Fiscal", 38));
+  RepParam("pDescrTipo", "Totais Outros por Produto");
+}
+
+ReportClass<TRptTotalOthersProduct> FClassDll;
+
+}  // namespace RptTotalOthersProduct
