@@ -219,7 +219,7 @@ class TStatement {
     isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, parameters_.Get());
     Check(status_, sql_);
     for (int i = 0; i < parameters_.Count(); ++i) {
-      // Texts go as long as they are, so that one longer than its column finds nothing instead of failing.
+      // Texts go as long as they are; the database refuses one that is longer than its column.
       const Variant& value = values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])];
       XSQLVAR& parameter = parameters_[i];
       const int type = parameter.sqltype & ~1;

@@ -92,9 +92,14 @@ void TTable::StartLoad(const std::vector<TFieldDef>& columns, std::string_view d
   default_order_ = ReadOrder(default_order, descending);
 }
 
+TRow TTable::MakeRow(TCell number) {
+  const auto row = reinterpret_cast<TRow>(memory_.Take((columns_.size() + 1) * sizeof(TCell))) + 1;
+  row[-1] = number;
+  return row;
+}
+
 TRow TTable::NewRow() {
-  const auto bytes = columns_.size() * sizeof(TCell);
-  const auto row = reinterpret_cast<TRow>(memory_.Take(std::max(bytes, sizeof(TCell))));
+  const TRow row = MakeRow(rows_.size());
   std::fill_n(row, columns_.size(), kNull);
   rows_.push_back(row);
   return row;
@@ -159,101 +164,86 @@ int TTable::CompareCells(int column, TCell a, TCell b) const {
   return OrderedBits(storage, a) < OrderedBits(storage, b) ? -1 : 1;
 }
 
-int TTable::CompareRows(const TOrder& order, TRowId a, TRowId b) const {
+int TTable::CompareRows(const TOrder& order, const TCell* a, const TCell* b) const {
   for (const auto& [column, descending] : order) {
-    const int result = CompareCells(column, Row(a)[column], Row(b)[column]);
+    const int result = CompareCells(column, a[column], b[column]);
     if (result) return descending ? -result : result;
   }
   return 0;
 }
 
-bool TTable::Before(const TOrder& order, TRowId a, TRowId b) const {
+bool TTable::Before(const TOrder& order, const TCell* a, const TCell* b) const {
   const int result = CompareRows(order, a, b);
-  return result ? result < 0 : a < b;
+  return result ? result < 0 : RowNumber(a) < RowNumber(b);
 }
 
-bool TTable::IsSorted(const TOrder& order, const TRowIds& rows) const {
-  return std::is_sorted(rows.begin(), rows.end(), [&](TRowId a, TRowId b) { return Before(order, a, b); });
+bool TTable::IsSorted(const TOrder& order, const TRows& rows) const {
+  return std::is_sorted(rows.begin(), rows.end(), [&](const TCell* a, const TCell* b) { return Before(order, a, b); });
 }
 
-// Most orders begin with columns of few values (company, establishment, date). The leading columns are
-// therefore packed into one number per row, each in as many bits as its values span, and rows are
-// compared column by column only where these numbers are equal.
-void TTable::Sort(const TOrder& order, TRowIds& rows) const {
-  struct TSortRow {
-    std::uint64_t high, low;
-    TRowId id;
-  };
-  std::vector<TSortRow> keys;
-  keys.reserve(rows.size());
-  for (const TRowId id : rows) keys.push_back({0, 0, id});
-
-  unsigned left = 128;
-  std::size_t packed = 0;
-  for (; packed < order.size() && left > 0; ++packed) {
-    const auto [column, descending] = order[packed];
+// Most orders begin with columns of few values: company, establishment, date. Packed into one number per
+// row, each in as many bits as its values span, they order and find rows without looking at these.
+TTable::TPacking TTable::Pack(const TOrder& order, const TRows& rows) const {
+  TPacking packing;
+  packing.keys.resize(rows.size());
+  unsigned left = 64;
+  for (const auto& [column, descending] : order) {
+    if (left == 0) break;
     const TStorage storage = Column(column).storage;
     std::uint64_t least = std::numeric_limits<std::uint64_t>::max(), greatest = 0;
-    bool whole = storage != TStorage::Text;
-    for (const TRowId id : rows) {
-      const auto bits = OrderedBits(storage, Row(id)[column]);
+    for (const TRow row : rows) {
+      const auto bits = OrderedBits(storage, row[column]);
       least = std::min(least, bits);
       greatest = std::max(greatest, bits);
     }
-    const unsigned width = static_cast<unsigned>(std::bit_width(greatest - least));
+    const auto width = static_cast<unsigned>(std::bit_width(greatest - std::min(least, greatest)));
     const unsigned cut = width > left ? width - left : 0;
-    whole = whole && cut == 0;
-    const unsigned taken = width - cut;
-    left -= taken;
-    for (auto& key : keys) {
-      if (taken == 0) break;
-      const auto bits = OrderedBits(storage, Row(key.id)[column]);
-      const std::uint64_t value = (descending ? greatest - bits : bits - least) >> cut;
-      // The value goes to the bits [left, left + taken) of the 128-bit key.
-      if (left >= 64) {
-        key.high |= value << (left - 64);
-      } else {
-        key.low |= value << left;
-        if (left + taken > 64) key.high |= value >> (64 - left);
-      }
-    }
-    if (!whole) break;
+    left -= width - cut;
+    const TPacking::TPart part{column, descending, least, greatest, left, cut};
+    if (width > 0)
+      for (std::size_t i = 0; i < rows.size(); ++i) packing.keys[i] |= part.Bits(OrderedBits(storage, rows[i][column]));
+    // A cut value, or the beginning of a text, orders rows but doesn't tell them apart.
+    if (cut > 0 || storage == TStorage::Text) break;
+    packing.whole_parts.push_back(part);
   }
-  const TOrder rest(order.begin() + static_cast<std::ptrdiff_t>(packed), order.end());
-  std::sort(keys.begin(), keys.end(), [&](const TSortRow& a, const TSortRow& b) {
-    if (a.high != b.high) return a.high < b.high;
-    if (a.low != b.low) return a.low < b.low;
-    return Before(rest, a.id, b.id);
-  });
-  std::transform(keys.begin(), keys.end(), rows.begin(), [](const TSortRow& key) { return key.id; });
+  return packing;
+}
+
+void TTable::Sort(const TOrder& order, TRows& rows) const {
+  const TPacking packing = Pack(order, rows);
+  std::vector<std::pair<std::uint64_t, TRow>> keys(rows.size());
+  for (std::size_t i = 0; i < rows.size(); ++i) keys[i] = {packing.keys[i], rows[i]};
+  const TOrder rest(order.begin() + static_cast<std::ptrdiff_t>(packing.whole_parts.size()), order.end());
+  std::sort(keys.begin(), keys.end(), [&](const auto& a, const auto& b) { return a.first != b.first ? a.first < b.first : Before(rest, a.second, b.second); });
+  std::transform(keys.begin(), keys.end(), rows.begin(), [](const auto& key) { return key.second; });
 }
 
 // --- What the dataset shows ---
 
 // Builds the view from all rows: in the set order, else in that of arrival.
 void TTable::ShowRows() {
+  packing_ = {};
   moved_.clear();
   view_.clear();
   view_by_arrival_ = order_.empty();
   view_order_ = order_;
   if (order_.empty()) {
     view_.reserve(rows_.size());
-    for (TRowId id = 0; id < rows_.size(); ++id)
-      if (rows_[id]) view_.push_back(id);
+    std::copy_if(rows_.begin(), rows_.end(), std::back_inserter(view_), [](TRow row) { return row != nullptr; });
   } else {
     SortViewBy(order_);
   }
-  if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRowId id) { return !filter_.Accepts(*this, Row(id)); });
+  if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRow row) { return !filter_.Accepts(*this, row); });
   FindRangeEnds();
 }
 
 void TTable::SortViewBy(const TOrder& order) {
+  packing_ = {};
   std::string name;
   for (const auto& [column, descending] : order) name += (descending ? '-' : '+') + std::to_string(column);
   auto& sorted = sorted_[name];
   if (sorted.empty()) {
-    for (TRowId id = 0; id < rows_.size(); ++id)
-      if (rows_[id]) sorted.push_back(id);
+    std::copy_if(rows_.begin(), rows_.end(), std::back_inserter(sorted), [](TRow row) { return row != nullptr; });
     if (!IsSorted(order, sorted)) Sort(order, sorted);
   }
   view_ = sorted;
@@ -262,21 +252,22 @@ void TTable::SortViewBy(const TOrder& order) {
 // Brings rows that were added or changed since to their place, before anything searches or starts anew.
 void TTable::Settle() {
   if (moved_.empty()) return;
-  const TRowIds moved = std::move(moved_);
+  const TRows moved = std::move(moved_);
   moved_.clear();
   if (moved.size() > 8 && moved.size() > view_.size() / 64) {
     ShowRows();
     return;
   }
-  for (const TRowId id : moved) {
+  packing_ = {};
+  for (const TRow row : moved) {
     // An added row stands at the end, which the search from behind finds at once.
-    const auto found = std::find(view_.rbegin(), view_.rend(), id);
+    const auto found = std::find(view_.rbegin(), view_.rend(), row);
     if (found != view_.rend()) view_.erase(std::next(found).base());
   }
-  for (const TRowId id : moved) {
-    if (!rows_[id] || !filter_.Accepts(*this, Row(id))) continue;
-    const auto place = std::lower_bound(view_.begin(), view_.end(), id, [&](TRowId a, TRowId b) { return Before(view_order_, a, b); });
-    view_.insert(place, id);
+  for (const TRow row : moved) {
+    if (!filter_.Accepts(*this, row)) continue;
+    const auto place = std::lower_bound(view_.begin(), view_.end(), row, [&](const TCell* a, const TCell* b) { return Before(view_order_, a, b); });
+    view_.insert(place, row);
   }
   FindRangeEnds();
 }
@@ -323,9 +314,9 @@ TTable::TKey TTable::MakeKey(const TOrder& order, const std::vector<Variant>& va
   return key;
 }
 
-int TTable::CompareToKey(TRowId row, const TKey& key) const {
+int TTable::CompareToKey(const TCell* row, const TKey& key) const {
   for (const auto& part : key) {
-    const TCell cell = Row(row)[part.column.column];
+    const TCell cell = row[part.column.column];
     int result;
     if (cell != kNull && part.cell != kNull && Column(part.column.column).storage == TStorage::Text) {
       result = CellText(cell).compare(part.text);
@@ -337,14 +328,43 @@ int TTable::CompareToKey(TRowId row, const TKey& key) const {
   return 0;
 }
 
-std::size_t TTable::FirstNotBelow(const TKey& key) const {
-  const auto found = std::partition_point(view_.begin(), view_.end(), [&](TRowId row) { return CompareToKey(row, key) < 0; });
-  return static_cast<std::size_t>(found - view_.begin());
+// The rows that may have this key; those before them are below it, those behind them above it.
+TTable::TSpan TTable::Narrow(const TKey& key) {
+  constexpr std::size_t kWorthPacking = 1000;
+  constexpr int kPatience = 16;  // searches between two changes, before packing pays
+  if (packing_.keys.empty() && view_.size() > kWorthPacking && ++searches_ > kPatience) packing_ = Pack(view_order_, view_);
+  const std::size_t parts = std::min(key.size(), packing_.whole_parts.size());
+  if (parts == 0) return {0, view_.size(), key.empty()};
+  std::uint64_t bits = 0;
+  for (std::size_t i = 0; i < parts; ++i) {
+    const auto& part = packing_.whole_parts[i];
+    const auto value = OrderedBits(Column(part.column).storage, key[i].cell);
+    if (value < part.least || value > part.greatest) return {0, view_.size(), false};
+    if (part.least != part.greatest) bits |= part.Bits(value);
+  }
+  const unsigned free = packing_.whole_parts[parts - 1].shift;
+  const std::uint64_t last = free == 64 ? ~std::uint64_t{0} : bits | ((std::uint64_t{1} << free) - 1);
+  const auto begin = packing_.keys.begin();
+  const auto from = std::lower_bound(begin, packing_.keys.end(), bits), to = std::upper_bound(from, packing_.keys.end(), last);
+  return {static_cast<std::size_t>(from - begin), static_cast<std::size_t>(to - begin), parts == key.size()};
 }
 
-std::size_t TTable::FirstAbove(const TKey& key) const {
-  const auto found = std::partition_point(view_.begin(), view_.end(), [&](TRowId row) { return CompareToKey(row, key) <= 0; });
-  return static_cast<std::size_t>(found - view_.begin());
+std::size_t TTable::FirstNotBelow(const TKey& key) {
+  const auto [from, to, exact] = Narrow(key);
+  if (exact) return from;
+  const auto start = view_.begin();
+  return static_cast<std::size_t>(std::partition_point(start + static_cast<std::ptrdiff_t>(from), start + static_cast<std::ptrdiff_t>(to),
+                                                       [&](const TCell* row) { return CompareToKey(row, key) < 0; }) -
+                                  start);
+}
+
+std::size_t TTable::FirstAbove(const TKey& key) {
+  const auto [from, to, exact] = Narrow(key);
+  if (exact) return to;
+  const auto start = view_.begin();
+  return static_cast<std::size_t>(std::partition_point(start + static_cast<std::ptrdiff_t>(from), start + static_cast<std::ptrdiff_t>(to),
+                                                       [&](const TCell* row) { return CompareToKey(row, key) <= 0; }) -
+                                  start);
 }
 
 void TTable::FindRangeEnds() {
@@ -356,16 +376,16 @@ void TTable::FindRangeEnds() {
 
 void TTable::Place(std::size_t position) {
   position_ = position;
-  current_ = position < range_end_ ? Row(view_[position]) : nullptr;
+  current_ = position < range_end_ ? view_[position] : nullptr;
   ++moves_;
 }
 
-void TTable::PlaceOnRow(TRowId row) {
+void TTable::PlaceOnRow(const TCell* row) {
   const auto start = view_.begin() + static_cast<std::ptrdiff_t>(range_start_);
   const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
   auto found = end;
-  if (row < rows_.size() && rows_[row]) {
-    const auto place = std::lower_bound(start, end, row, [&](TRowId a, TRowId b) { return Before(view_order_, a, b); });
+  if (row) {
+    const auto place = std::lower_bound(start, end, row, [&](const TCell* a, const TCell* b) { return Before(view_order_, a, b); });
     found = place != end && *place == row ? place : std::find(start, end, row);
   }
   if (found == end) return First();
@@ -435,26 +455,25 @@ int TTable::RecNo() {
 
 int TTable::Bookmark() {
   PostPending();
-  return Current() ? static_cast<int>(view_[position_]) : -1;
+  return Current() ? static_cast<int>(RowNumber(current_)) : -1;
 }
 
 void TTable::GotoBookmark(int row) {
   PostPending();
-  if (row >= 0 && static_cast<std::size_t>(row) < rows_.size() && rows_[static_cast<std::size_t>(row)]) PlaceOnRow(static_cast<TRowId>(row));
+  if (row >= 0 && static_cast<std::size_t>(row) < rows_.size() && rows_[static_cast<std::size_t>(row)]) PlaceOnRow(rows_[static_cast<std::size_t>(row)]);
 }
 
 // --- Order, range, search, filter ---
 
 void TTable::SetOrder(std::string_view names, std::string_view descending) {
   PostPending();
-  const int row = Bookmark();
+  const TCell* row = Current();
   order_ = ReadOrder(names, descending);
   order_text_ = names;
   descending_text_ = descending;
   ranged_ = false;
   ShowRows();
-  if (row >= 0) PlaceOnRow(static_cast<TRowId>(row));
-  else First();
+  PlaceOnRow(row);
 }
 
 void TTable::SetRange(const std::vector<Variant>& from, const std::vector<Variant>& to) {
@@ -471,7 +490,7 @@ void TTable::SetRange(const std::vector<Variant>& from, const std::vector<Varian
       SortViewBy(order);
       view_order_ = order;
       view_by_arrival_ = false;
-      if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRowId id) { return !filter_.Accepts(*this, Row(id)); });
+      if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRow row) { return !filter_.Accepts(*this, row); });
     }
   }
   FindRangeEnds();
@@ -483,12 +502,11 @@ void TTable::SetRange(const std::vector<Variant>& from, const std::vector<Varian
 void TTable::CancelRange() {
   PostPending();
   if (!ranged_) return;
-  const int row = Bookmark();
+  const TCell* row = Current();
   ranged_ = false;
   if (order_.empty() && !view_by_arrival_) ShowRows();
   else FindRangeEnds();
-  if (row >= 0) PlaceOnRow(static_cast<TRowId>(row));
-  else First();
+  PlaceOnRow(row);
 }
 
 bool TTable::FindKey(const std::vector<Variant>& values) {
@@ -504,7 +522,7 @@ bool TTable::FindKey(const std::vector<Variant>& values) {
   } else {
     const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
     const auto match = std::find_if(view_.begin() + static_cast<std::ptrdiff_t>(range_start_), end,
-                                    [&](TRowId row) { return CompareToKey(row, key) == 0; });
+                                    [&](const TCell* row) { return CompareToKey(row, key) == 0; });
     found = static_cast<std::size_t>(match - view_.begin());
   }
   if (found >= range_end_ || CompareToKey(view_[found], key) != 0) return false;
@@ -568,7 +586,9 @@ void TTable::SetMaster(TTable& master, std::string_view master_fields) {
 // --- Editing ---
 
 // Rows that stand as they arrived can happen to be sorted, which searches use. A change ends that.
-void TTable::ForgetChanceOrder() {
+void TTable::ViewChanges() {
+  packing_ = {};
+  searches_ = 0;
   if (order_.empty() && view_by_arrival_ && !ranged_) view_order_.clear();
 }
 
@@ -592,19 +612,16 @@ void TTable::Post() {
   if (appending_) {
     const TRow row = NewRow();
     std::copy(edit_row_.begin(), edit_row_.end(), row);
-    const auto id = static_cast<TRowId>(rows_.size() - 1);
-    ForgetChanceOrder();
-    const bool misplaced = ranged_ || !filter_.IsEmpty() || (!view_.empty() && !Before(view_order_, view_.back(), id));
-    view_.insert(view_.begin() + static_cast<std::ptrdiff_t>(range_end_), id);
+    ViewChanges();
+    const bool misplaced = ranged_ || !filter_.IsEmpty() || (!view_.empty() && !Before(view_order_, view_.back(), row));
+    view_.insert(view_.begin() + static_cast<std::ptrdiff_t>(range_end_), row);
     ++range_end_;
-    if (misplaced) moved_.push_back(id);
+    if (misplaced) moved_.push_back(row);
     sorted_.clear();
     eof_ = bof_ = false;
     Place(range_end_ - 1);
     return;
   }
-  const TRowId id = view_[position_];
-  ForgetChanceOrder();
   const auto differs = [&](const TOrderColumn& part) {
     return CompareCells(part.column, current_[part.column], edit_row_[static_cast<std::size_t>(part.column)]) != 0;
   };
@@ -612,7 +629,8 @@ void TTable::Post() {
   const bool changes_other_orders = !sorted_.empty() && !std::equal(edit_row_.begin(), edit_row_.end(), current_);
   std::copy(edit_row_.begin(), edit_row_.end(), current_);
   if (changes_other_orders) sorted_.clear();
-  if (moves || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.push_back(id);
+  if (moves) ViewChanges();
+  if ((moves && !view_order_.empty()) || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.push_back(current_);
   ++moves_;
 }
 
@@ -621,11 +639,11 @@ void TTable::Cancel() { editing_ = false; }
 void TTable::Delete() {
   Cancel();
   if (!Current()) throw Exception("Não há registro para excluir");
-  const TRowId id = view_[position_];
-  std::erase(moved_, id);
+  packing_ = {};
+  std::erase(moved_, current_);
+  rows_[RowNumber(current_)] = nullptr;
   view_.erase(view_.begin() + static_cast<std::ptrdiff_t>(position_));
   --range_end_;
-  rows_[id] = nullptr;
   sorted_.clear();
   eof_ = position_ >= range_end_;
   bof_ = range_start_ == range_end_;
@@ -635,6 +653,7 @@ void TTable::Delete() {
 void TTable::Clear() {
   Cancel();
   rows_.clear();
+  packing_ = {};
   memory_ = TArena();
   view_.clear();
   moved_.clear();
@@ -663,7 +682,7 @@ void TTable::RestoreSavePoint(int save_point) {
   rows_.resize(rows.size());
   for (std::size_t i = 0; i < rows.size(); ++i) {
     if (rows[i].empty()) continue;
-    if (!rows_[i]) rows_[i] = reinterpret_cast<TRow>(memory_.Take(rows[i].size() * sizeof(TCell)));
+    if (!rows_[i]) rows_[i] = MakeRow(i);
     std::copy(rows[i].begin(), rows[i].end(), rows_[i]);
   }
   sorted_.clear();

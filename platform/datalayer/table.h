@@ -17,6 +17,8 @@
 
 using TCell = std::uint64_t;
 using TRow = TCell*;
+// A row's number, counted in the order of arrival, stands before its first cell.
+inline TCell RowNumber(const TCell* row) { return row[-1]; }
 
 // Also the pattern of the double -0, which is never stored.
 inline constexpr TCell kNull = 0x8000000000000000u;
@@ -115,44 +117,61 @@ class TTable {
   void RestoreSavePoint(int save_point);
 
  private:
-  using TRowId = std::uint32_t;
-  using TRowIds = std::vector<TRowId>;
+  using TRows = std::vector<TRow>;
   struct TKeyPart {
     TOrderColumn column;
     TCell cell;
     std::string text;
   };
   using TKey = std::vector<TKeyPart>;
+  // The leading columns of an order as one number per row.
+  struct TPacking {
+    struct TPart {
+      int column;
+      bool descending;
+      std::uint64_t least, greatest;
+      unsigned shift, cut;  // the free bits behind the part, and those that it had to leave out
+      std::uint64_t Bits(std::uint64_t value) const { return ((descending ? greatest - value : value - least) >> cut) << shift; }
+    };
+    std::vector<TPart> whole_parts;
+    std::vector<std::uint64_t> keys;
+  };
+  struct TSpan {
+    std::size_t from, to;
+    bool exact;  // all rows of the span have the key
+  };
 
   TOrder ReadOrder(std::string_view names, std::string_view descending) const;
   // The order that serves a search by that many values.
   const TOrder& SearchOrder(std::size_t values);
   TKey MakeKey(const TOrder& order, const std::vector<Variant>& values) const;
   int CompareCells(int column, TCell a, TCell b) const;
-  int CompareRows(const TOrder& order, TRowId a, TRowId b) const;
-  int CompareToKey(TRowId row, const TKey& key) const;
-  bool Before(const TOrder& order, TRowId a, TRowId b) const;
-  bool IsSorted(const TOrder& order, const TRowIds& rows) const;
-  void Sort(const TOrder& order, TRowIds& rows) const;
+  int CompareRows(const TOrder& order, const TCell* a, const TCell* b) const;
+  int CompareToKey(const TCell* row, const TKey& key) const;
+  bool Before(const TOrder& order, const TCell* a, const TCell* b) const;
+  bool IsSorted(const TOrder& order, const TRows& rows) const;
+  TPacking Pack(const TOrder& order, const TRows& rows) const;
+  void Sort(const TOrder& order, TRows& rows) const;
 
   void ShowRows();
   void SortViewBy(const TOrder& order);
   void Settle();
-  void ForgetChanceOrder();
+  void ViewChanges();
   void FollowMaster();
   void FindRangeEnds();
   void Place(std::size_t position);
-  void PlaceOnRow(TRowId row);
+  void PlaceOnRow(const TCell* row);
   void PostPending() {
     if (editing_) Post();
   }
-  std::size_t FirstNotBelow(const TKey& key) const;
-  std::size_t FirstAbove(const TKey& key) const;
-  TRow Row(TRowId id) const { return rows_[id]; }
+  TSpan Narrow(const TKey& key);
+  std::size_t FirstNotBelow(const TKey& key);
+  std::size_t FirstAbove(const TKey& key);
+  TRow MakeRow(TCell number);
 
   std::vector<TColumn> columns_;
   TArena memory_;
-  std::vector<TRow> rows_;  // by id, in order of arrival; null once deleted
+  TRows rows_;  // by number; null once deleted
 
   std::string order_text_, descending_text_;
   TOrder order_;
@@ -162,11 +181,14 @@ class TTable {
   TFilter filter_;
 
   // What the dataset shows, and the order in which it is known to be. An empty order is that of arrival.
-  TRowIds view_;
+  TRows view_;
   TOrder view_order_;
   bool view_by_arrival_ = true;
-  std::map<std::string, TRowIds> sorted_;  // whole orders built since rows last changed
-  TRowIds moved_;                          // posted rows whose place in the view is not yet right
+  std::map<std::string, TRows> sorted_;  // whole orders built since rows last changed
+  TRows moved_;                          // posted rows whose place in the view is not yet right
+
+  TPacking packing_;  // of the view, once searches repeat
+  int searches_ = 0;
 
   bool ranged_ = false;
   TKey range_from_, range_to_;

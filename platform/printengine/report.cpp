@@ -26,9 +26,10 @@ int TnrwReport::Height(int section) {
 void TnrwReport::RepPrintSection(int section) {
   if (!GetSections(section).visible) return;
   ReadyPage(section);
+  const int ready = position_;
   Run(OnBeforeSection, section);
   // The handler may have printed, or closed the page.
-  ReadyPage(section);
+  if (state_ == State::Closed || position_ != ready) ReadyPage(section);
   Draw(section);
   Run(OnAfterSection, section);
 }

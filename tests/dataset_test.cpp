@@ -1,0 +1,297 @@
+// What reports rely on when they walk, order, search and change rows.
+#include <gtest/gtest.h>
+
+#include "platform/datalayer/dataset.h"
+#include "platform/datalayer/fieldmap.h"
+#include "platform/datalayer/literals.h"
+#include "platform/datalayer/sqlitefile.h"
+#include "platform/rtl/object.h"
+
+namespace {
+
+// Rows of code, name and value, in this order of arrival.
+TnClientDataSet Rows() {
+  TnClientDataSet rows({{"Codigo", ftInteger}, {"Nome", ftString, 5}, {"Valor", ftCurrency}});
+  rows.AppendRecord({2, "b", 20.5});
+  rows.AppendRecord({1, "a", Variant()});
+  rows.AppendRecord({2, "a", 30});
+  rows.AppendRecord({Variant(), "z", -1});
+  rows.AppendRecord({3, "c", 0});
+  rows.First();
+  return rows;
+}
+
+// The names in the order in which a walk meets them.
+std::string Walk(TnClientDataSet& rows) {
+  std::string names;
+  for (rows.First(); !rows.Eof(); rows.Next()) names += rows["Nome"].AsString();
+  return names;
+}
+
+}  // namespace
+
+TEST(DataSet, LastRowStaysReadablePastTheEnd) {
+  auto rows = Rows();
+  EXPECT_EQ(Walk(rows), "baazc");
+  EXPECT_TRUE(rows.Eof());
+  EXPECT_EQ(rows["Codigo"].AsInteger(), 3);
+  rows.SetFilter("Codigo = 9");
+  EXPECT_TRUE(rows["Codigo"].IsNull());
+  EXPECT_EQ(rows["Valor"].AsFloat(), 0);
+  EXPECT_EQ(rows.RecordCount(), 0);
+}
+
+TEST(DataSet, OrdersWithNullsFirstAndKeepsEqualKeys) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("codigo ;");
+  EXPECT_EQ(Walk(rows), "zabac");
+  rows.SetIndexFieldNames("Codigo;Nome", "Codigo");
+  EXPECT_EQ(Walk(rows), "cabaz");
+  rows.SetIndexFieldNames("");
+  EXPECT_EQ(Walk(rows), "baazc");
+  EXPECT_THROW(rows.SetIndexFieldNames("Outro"), Exception);
+}
+
+// The packed keys of the sort must order like plain comparisons, whatever the columns hold.
+TEST(DataSet, OrderOfManyColumnsIsThatOfPlainComparison) {
+  TnClientDataSet rows({{"A", ftInteger}, {"T", ftString}, {"F", ftFloat}, {"D", ftDate}, {"Id", ftInteger}});
+  unsigned seed = 7;
+  const auto random = [&](unsigned below) { return (seed = seed * 1103515245 + 12345) / 65536 % below; };
+  const char* texts[] = {"", "a", "aaaaaaaaab", "aaaaaaaaaa", "é", "z"};
+  for (int id = 0; id < 3000; ++id)
+    rows.AppendRecord({random(3) ? Variant(static_cast<int>(random(4)) - 2) : Variant(), texts[random(6)], random(5) * 0.5 - 1,
+                       TDateTime(45000 + random(3)), id});
+  for (const std::string order : {"A;T;F;D", "F;A;D;T", "T;D;A", "D;F;T;A"}) {
+    rows.SetIndexFieldNames(order, "D");
+    std::vector<Variant> last;
+    int last_id = -1;
+    for (rows.First(); !rows.Eof(); rows.Next()) {
+      std::vector<Variant> now;
+      for (const auto& name : StrToStrArray(order)) now.push_back(rows[name].Value());
+      int comparison = 0;
+      for (std::size_t i = 0; i < last.size() && comparison == 0; ++i) {
+        const Variant &a = last[i], &b = now[i];
+        if (a.IsNull() || b.IsNull()) comparison = b.IsNull() - a.IsNull();
+        else if (a.IsText()) comparison = a.Text().compare(b.Text());
+        else comparison = (a.AsFloat() > b.AsFloat()) - (a.AsFloat() < b.AsFloat());
+        if (StrToStrArray(order)[i] == "D") comparison = -comparison;
+      }
+      ASSERT_LE(comparison, 0) << order;
+      if (comparison == 0 && !last.empty()) {
+        ASSERT_LT(last_id, rows["Id"].AsInteger()) << order;
+      }
+      last = now;
+      last_id = rows["Id"].AsInteger();
+    }
+  }
+
+  // Searches that repeat take a shorter way; they must find the same rows.
+  rows.SetIndexFieldNames("F;A;D;T", "A");
+  for (int i = 0; i < 300; ++i) {
+    const double f = random(6) * 0.5 - 1;
+    const int a = static_cast<int>(random(6)) - 3;
+    const char* text = texts[random(6)];
+    const TDateTime day(45000 + random(3));
+    rows.SetRange({f, a, day, text});
+    const int found = rows.RecordCount();
+    rows.SetFilter(Format("F = %s and A = %d and D = %s and T = '%s'", {ValorParaFiltro(f), a, ValorParaFiltro(day), text}));
+    rows.CancelRange();
+    ASSERT_EQ(found, rows.RecordCount());
+    rows.SetFilter("");
+    for (int search = 0; search < 20; ++search) rows.FindKey({f});
+  }
+}
+
+TEST(DataSet, RangesAndSearchesTakePrefixesAndConvert) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("Codigo;Nome");
+  rows.SetRange({"2"});
+  EXPECT_EQ(Walk(rows), "ab");
+  EXPECT_FALSE(rows.FindKey({1}));  // outside the range
+  EXPECT_EQ(rows["Nome"].AsString(), "b");
+  rows.CancelRange();
+  EXPECT_TRUE(rows.FindKey({2.0, "b"}));
+  EXPECT_EQ(rows["Valor"].AsFloat(), 20.5);
+  EXPECT_FALSE(rows.FindKey({2, "x"}));
+  EXPECT_EQ(rows["Nome"].AsString(), "b");  // a failed search leaves the row
+  rows.FindNearest({2, "aa"});
+  EXPECT_EQ(rows["Nome"].AsString(), "b");
+  rows.FindNearest({9});
+  EXPECT_EQ(rows["Codigo"].AsInteger(), 3);
+  rows.SetFilter("Nome <> 'a'");
+  EXPECT_TRUE(rows.FindKey({2}));
+  EXPECT_EQ(rows["Nome"].AsString(), "b");
+}
+
+TEST(DataSet, WithoutAnOrderRangesUseTheLeadingColumns) {
+  auto rows = Rows();
+  rows.SetRange({2});
+  EXPECT_EQ(Walk(rows), "ba");
+  rows.CancelRange();
+  EXPECT_EQ(Walk(rows), "baazc");
+  EXPECT_TRUE(rows.FindKey({3}));
+  EXPECT_EQ(rows["Nome"].AsString(), "c");
+}
+
+TEST(DataSet, FilterLanguage) {
+  const struct {
+    const char* condition;
+    const char* names;
+  } cases[] = {
+      {"Codigo=2 or Codigo=1 and Nome='b'", "ba"},      // "and" binds before "or"
+      {"(Codigo=2 or Codigo=1)and Nome='a'", "aa"},     // no blank needed after a literal
+      {"Valor is null", "a"},
+      {"Valor <> 0", "baz"},                            // null fails every comparison
+      {"[Valor] >= 20.5 and Codigo is not null", "ba"},
+      {"Codigo in (1, 3)", "ac"},
+      {"Upper(Nome) = 'B'", "b"},
+      {"Codigo = '2'", "ba"},
+      {"Codigo <> null", "baac"},
+      {"", "baazc"},
+  };
+  for (const auto& [condition, names] : cases) {
+    auto rows = Rows();
+    rows.SetFilter(condition);
+    EXPECT_EQ(Walk(rows), names) << condition;
+  }
+  auto rows = Rows();
+  for (const auto wrong : {"Codigo =", "Outro = 1", "Codigo = 1 2", "Nome = 'a", "(Codigo = 1"}) EXPECT_THROW(rows.SetFilter(wrong), Exception) << wrong;
+}
+
+TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {
+  TnClientDataSet rows({{"Mar2024.Base", ftString}, {"Dia", ftDate}});
+  rows.AppendRecord({"98", StrToDate("01/02/2024")});
+  rows.AppendRecord({"098", StrToDate("10/01/2024")});
+  rows.AppendRecord({"A1", Variant()});
+  const auto count = [&](const char* condition) {
+    rows.SetFilter(condition);
+    return rows.RecordCount();
+  };
+  EXPECT_EQ(count("[Mar2024.Base] = 98"), 2);
+  EXPECT_EQ(count("Mar2024.Base <> 98"), 1);
+  EXPECT_EQ(count("Mar2024.Base = '98'"), 1);
+  EXPECT_EQ(count("Dia >= '01/02/2024'"), 1);
+}
+
+TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("Nome");
+  for (rows.First(); !rows.Eof();) {
+    if (rows["Nome"].AsString() == "a" || rows["Nome"].AsString() == "z") {
+      rows.Delete();
+      continue;
+    }
+    rows.Edit();
+    rows["Nome"].SetValue(rows["Nome"].AsString() == "b" ? "x" : "d");  // "b" moves behind the others
+    rows.Post();
+    rows.Next();
+  }
+  EXPECT_EQ(Walk(rows), "dx");
+  EXPECT_TRUE(rows.FindKey({"x"}));
+}
+
+TEST(DataSet, AddedRowsAreFoundAtOnceAndInOrder) {
+  TnClientDataSet totals({{"Chave", ftInteger}, {"Soma", ftCurrency}});
+  totals.SetIndexFieldNames("Chave");
+  for (int i = 0; i < 500; ++i) {
+    if (totals.FindKey({i * 7 % 50})) {
+      totals.Edit();
+      totals["Soma"].SetValue(totals["Soma"].AsFloat() + 0.1);
+      totals.Post();
+    } else {
+      totals.AppendRecord({i * 7 % 50, 0.1});
+    }
+  }
+  ASSERT_EQ(totals.RecordCount(), 50);
+  int expected = 0;
+  for (totals.First(); !totals.Eof(); totals.Next()) {
+    EXPECT_EQ(totals["Chave"].AsInteger(), expected++);
+    EXPECT_EQ(totals["Soma"].AsString(), "1");
+  }
+}
+
+TEST(DataSet, CutsTextsByCharactersAndRoundsDecimals) {
+  TnClientDataSet rows({{"Texto", ftString, 18}, {"Fator", ftFloat, 8}});
+  rows.AppendRecord({"Périodo Trimestral!", 1.0 / 3});
+  EXPECT_EQ(rows["Texto"].AsString(), "Périodo Trimestral");
+  EXPECT_EQ(rows["Fator"].AsFloat(), 0.33333333);
+}
+
+TEST(DataSet, CopiesAreTheirOwn) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("Nome");
+  auto copy = CloneCDS(rows);
+  rows.EmptyDataSet();
+  EXPECT_EQ(Walk(copy), "aabcz");
+  EXPECT_EQ(rows.RecordCount(), 0);
+  rows.AppendRecord({7, "n", 0});
+  EXPECT_EQ(Walk(rows), "n");
+}
+
+TEST(DataSet, DetailFollowsItsMaster) {
+  auto master = Rows(), detail = Rows();
+  detail.SetIndexFieldNames("Codigo");
+  detail.SetMaster(master, "Codigo");
+  EXPECT_EQ(Walk(detail), "ba");
+  master.Last();
+  EXPECT_EQ(detail["Nome"].AsString(), "c");
+}
+
+TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {
+  struct TMap {
+    MAP_FIELDS(CODIGO, Ausente)
+  };
+  auto rows = Rows();
+  const auto map = MapearFields<TMap>(rows);
+  EXPECT_EQ(map.CODIGO.AsInteger(), 2);
+  EXPECT_TRUE(map.Ausente.IsNull());
+  EXPECT_EQ(map.Ausente.AsString(), "");
+}
+
+TEST(DataSet, SavePointsBringRowsBack) {
+  auto rows = Rows();
+  const int before = rows.GetSavePoint();
+  rows.Delete();
+  rows.AppendRecord({9, "n", 9});
+  rows.RestoreSavePoint(before);
+  EXPECT_EQ(Walk(rows), "baazc");
+}
+
+TEST(SQLiteFile, KeepsValuesAndTypes) {
+  const std::string file = testing::TempDir() + "result.db";
+  auto rows = Rows();
+  TnFDTableSQLite::Gravar(file, "DataSetImposto", rows);
+  TnFDTableSQLite table(file, "datasetimposto");
+  EXPECT_EQ(table.FieldDefs(), rows.FieldDefs());
+  EXPECT_EQ(Walk(table), "baazc");
+  EXPECT_TRUE(table.FindKey({1}));
+  EXPECT_TRUE(table["Valor"].IsNull());
+}
+
+TEST(Literals, UserTextNeverBecomesSql) {
+  EXPECT_EQ(FilterInterval("C", "", TInclusion::Codes), "");
+  EXPECT_EQ(FilterInterval("C", " ", TInclusion::Codes, false), "1 = 1");
+  EXPECT_EQ(FilterInterval("L.CODIGOESTAB", "0", TInclusion::Codes), "");
+  EXPECT_EQ(FilterInterval("C", "0", TInclusion::Codes), " and (C in (0))");
+  EXPECT_EQ(FilterInterval("C", "(501;10..20 ; 504)", TInclusion::Codes), " and (C between 10 and 20 or C in (501, 504))");
+  EXPECT_EQ(FilterInterval("C", "'   12';a b", TInclusion::Texts), " and (C in ('   12', 'a b'))");
+  EXPECT_EQ(FilterInterval("C", "'O''Neil; or'", TInclusion::Texts), " and (C in ('O''Neil; or'))");
+  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "99999999999999999999"})
+    EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Codes), Exception) << hostile;
+  for (const auto hostile : {"a' or 'a'='a", "'a", "a') or ('1'='1", "'a' or 'b'"})
+    EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Texts), Exception) << hostile;
+  EXPECT_TRUE(CheckInInclusion(15, "1;10..20", TInclusion::Codes));
+  EXPECT_FALSE(CheckInInclusion(5, "1;10..20", TInclusion::Codes));
+}
+
+TEST(Literals, ValuesByType) {
+  EXPECT_EQ(ValorParaSQL("d'água"), "'d''água'");
+  EXPECT_EQ(ValorParaSQL(1234.5), "1234.5");
+  EXPECT_EQ(ValorParaSQL(EndOfTheMonth(EncodeDate(2024, 1, 5)) + 0.99), "date '2024-01-31'");
+  EXPECT_EQ(ValorParaSQL(Variant()), "null");
+  EXPECT_THROW(ValorParaSQL("1 or 1", ftInteger), EConvertError);
+  auto rows = Rows();
+  EXPECT_EQ(CondicaoSQL(rows["Valor"]), "Valor = 20.5");
+  rows.SetFilter(CondicaoFiltro(rows["Nome"]));
+  EXPECT_EQ(rows.RecordCount(), 1);
+}

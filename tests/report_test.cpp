@@ -1,0 +1,176 @@
+// The page model: when pages open and close, and which handlers run then.
+#include <gtest/gtest.h>
+
+#include "frame/nrwBaseDllReg.h"
+#include "platform/printengine/print.h"
+
+namespace {
+
+struct TLog : TPrintOutput {
+  std::string text;
+  void Section(TnrwReport&, int section) override { text += std::to_string(section) + " "; }
+  void EndOfPage(TnrwReport&, int page) override { text += "/" + std::to_string(page) + " "; }
+  void StartModule(const TnDMReport&) override {}
+  void EndModule() override {}
+};
+
+class PageTest : public testing::Test {
+ protected:
+  TLog log;
+  TnrwReport report{log};
+};
+
+}  // namespace
+
+TEST_F(PageTest, EndingAClosedPageDoesNothing) {
+  EXPECT_TRUE(report.FimPaginaPendente());
+  report.SetCSLIsPageEnd(true);
+  report.RepPrintSection(9);
+  EXPECT_FALSE(report.FimPaginaPendente());
+  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
+  report.EndPass();
+  EXPECT_EQ(log.text, "1 9 /1 ");
+}
+
+TEST_F(PageTest, HandlersPrintAroundTheHeader) {
+  const TScopedEvent before(report.OnBeforeSection, [&](int section) {
+    if (section == 1) {
+      EXPECT_TRUE(report.InicioPaginaPendente());
+      report.GetParams().SetValues("pFolha", "2");
+    }
+  });
+  const TScopedEvent after(report.OnAfterSection, [&](int section) {
+    if (section == 1) report.RepPrintSection(8);
+  });
+  report.RepPrintSection(9);
+  EXPECT_FALSE(report.InicioPaginaPendente());
+  EXPECT_EQ(log.text, "1 8 9 ");
+}
+
+TEST_F(PageTest, AfterPageRunsInsideTheCallAndNotInsideItself) {
+  int runs = 0;
+  const TScopedEvent after(report.OnAfterPage, [&] {
+    ++runs;
+    EXPECT_TRUE(report.FimPaginaPendente());
+    report.RepPrintSection(20);
+    report.SetCSLIsPageEnd(true);
+  });
+  report.RepPrintSection(9);
+  report.SetCSLIsPageEnd(true);
+  EXPECT_EQ(runs, 1);
+  report.RepPrintSection(10);
+  EXPECT_EQ(log.text, "1 9 /1 1 20 /2 1 10 ");
+}
+
+TEST_F(PageTest, APageClosedBeforeASectionTakesItToTheNext) {
+  const TScopedEvent before(report.OnBeforeSection, [&](int section) {
+    if (section != 11) return;
+    report.RepPrintSection(13);
+    report.SetCSLIsPageEnd(true);
+  });
+  report.RepPrintSection(11);
+  EXPECT_EQ(log.text, "1 13 /1 1 11 ");
+}
+
+TEST_F(PageTest, SectionsThatDoNotFitTurnThePage) {
+  report.Layout().page_height = 5;
+  report.GetSections(9).height = 2;
+  report.GetSections(30).height = 40;
+  EXPECT_TRUE(report.CanPrintSection({{9, 2}}));  // a fresh page, under its header
+  EXPECT_FALSE(report.CanPrintSection({{9, 2}, {8}}));
+  for (int i = 0; i < 3; ++i) report.RepPrintSection(9);
+  EXPECT_TRUE(report.CanPrintSection(9));
+  EXPECT_FALSE(report.CanPrintSection({{9}, {9}}));
+  report.RepPrintSection(30);  // higher than any page
+  report.RepPrintSection(8);
+  EXPECT_EQ(log.text, "1 9 9 /1 1 9 /2 1 30 /3 1 8 ");
+}
+
+TEST_F(PageTest, PageNumbersFromTheReport) {
+  report.RepPrintSection(9);
+  report.SetPageNo(0);
+  report.SetCSLIsPageEnd(true);
+  report.RepPrintSection(9);
+  const TScopedEvent before(report.OnBeforeSection, [&](int section) {
+    if (section == 1) report.SetPageNo(40);
+  });
+  report.SetCSLIsPageEnd(true);
+  report.RepPrintSection(9);
+  report.EndPass();
+  EXPECT_EQ(log.text, "1 9 /1 1 9 /1 1 9 /40 ");
+}
+
+TEST_F(PageTest, HandlersThatCloseEveryPageAreStopped) {
+  const TScopedEvent after(report.OnAfterSection, [&](int section) {
+    if (section == 1) report.SetCSLIsPageEnd(true);
+  });
+  EXPECT_THROW(report.RepPrintSection(9), Exception);
+}
+
+TEST_F(PageTest, ValuesIgnoreCaseAndDeclarationsComeFromTheLayout) {
+  TnpqPowerParam& values = report.GetParams();
+  values.SetValues("pValorAutenticação", "1");
+  EXPECT_EQ(values.GetValues("PVALORAUTENTICAÇÃO"), "1");
+  EXPECT_EQ(values.ParamUnCheck("pValorAutenticação"), nullptr);
+  values.Declare("RTipo");
+  EXPECT_NE(values.ParamUnCheck("rtipo"), nullptr);
+  report.LabelByName("eti").SetCaption("x");
+  EXPECT_EQ(values.GetValues("ETI"), "x");
+  EXPECT_FALSE(report.ObjectNameExists("eti"));
+}
+
+TEST_F(PageTest, WrapsAtBlanksByCharacters) {
+  TnpqLabel label = report.LabelByName("eti");
+  label.SetWidth(9);
+  EXPECT_EQ(TnrwReport::WrapText({"Crédito é bom", "", "abcdefghijkl"}, label), (TStrings{"Crédito é", "bom", "", "abcdefghi", "jkl"}));
+  EXPECT_TRUE(TnrwReport::WrapText({}, label).empty());
+}
+
+namespace {
+
+// Counts its pages first, and shows the count on each page.
+class TBook : public TnrwBaseDll {
+ public:
+  explicit TBook(TnrwReport& report)
+      : TnrwBaseDll(report), before_(report.OnBeforeReport, [this] { RepObjCaption("etiDuasPassagens", "@PageCount"); }) {}
+  std::string Versao() const override { return ""; }
+  void ImprimirInterno() override {
+    RepParam("pPasses", ++passes_);
+    RepPrintSection(passes_ == 1 ? 8 : 9);
+  }
+
+ private:
+  TScopedEvent<TnrwReport::TEvent> before_;
+  int passes_ = 0;
+};
+
+}  // namespace
+
+// The frame is linked into this program as into a plug-in.
+TEST_F(PageTest, TwoPassesRunOnOneInstance) {
+  EXPECT_EQ(ClassDll(), nullptr);
+  EXPECT_THROW(Imprimir(&report), Exception);
+  static const ReportClass<TBook> book;
+  PrintReport(*ClassDll(), report);
+  EXPECT_EQ(log.text, "1 9 /1 ");
+  EXPECT_EQ(report.GetParams().GetValues("pPasses"), "2");
+  EXPECT_FALSE(report.OnBeforeReport);  // the instance has taken its handler with it
+  Imprimir(&report);
+  EXPECT_EQ(report.GetParams().GetValues("pPasses"), "1");
+}
+
+TEST(Frame, RefusesWhatIsNoReport) {
+  const auto message = [](TObject* object) {
+    try {
+      Imprimir(object);
+    } catch (const Exception& error) {
+      return std::string(error.what());
+    }
+    return std::string();
+  };
+  EXPECT_EQ(message(nullptr), "Erro: Endereço: 00000000 nao é de relatório.");
+  struct TOther : TObject {
+  } other;
+  EXPECT_NE(message(&other).find(" nao é de relatório."), std::string::npos);
+}

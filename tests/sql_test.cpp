@@ -1,0 +1,89 @@
+// Queries on a database of their own.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/appcore/sql.h"
+#include "platform/appcore/sqltext.h"
+#include "platform/rtl/object.h"
+
+namespace {
+
+class SqlTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    const std::string file = testing::TempDir() + "sql_test.fdb";
+    std::filesystem::remove(file);
+    TnDMConexao::CriarBanco(file,
+                            "set term ^;\ncreate function DOBRO (A integer) returns integer as begin return A * 2; end^\nset term ;^\n"
+                            "create table T (CODIGO integer, NOME varchar(10), FIXO char(5), VALOR numeric(14,2), FATOR numeric(15,8), DIA date, HORA timestamp);\n");
+    nDMConexao().Configurar(file);
+    nDMConexao().StartTransaction();
+    const std::string insert = "insert into T values (:a, :b, :c, :d, :e, :f, :g)";
+    nDMConexao().Executar(insert, {2, "Água", "RS", "1.234,56", 0.12345678, "31/01/2024", "31/01/2024 10:30"});
+    nDMConexao().Executar(insert, {1, "b", "SC", 0.1, 1, EncodeDate(2024, 2, 1), Variant()});
+    nDMConexao().Executar(insert, {3, "", Variant(), Variant(), Variant(), Variant(), Variant()});
+    nDMConexao().CommitAll();
+  }
+  static void TearDownTestSuite() { nDMConexao().Fechar(); }
+};
+
+}  // namespace
+
+TEST_F(SqlTest, ReadsEveryType) {
+  auto rows = ExecutarSQL("select T.*, dobro(CODIGO) D from T order by CODIGO desc");
+  EXPECT_TRUE(rows["FIXO"].IsNull());
+  EXPECT_FALSE(rows["NOME"].IsNull());  // an empty text is no null
+  rows.Next();
+  EXPECT_EQ(rows["FIXO"].AsString(), "RS");  // the blanks of fixed length are gone
+  EXPECT_EQ(rows["VALOR"].AsString(), "1234,56");
+  EXPECT_EQ(rows["FATOR"].AsFloat(), 0.12345678);
+  EXPECT_EQ(rows["DIA"].AsString(), "31/01/2024");
+  EXPECT_EQ(rows["HORA"].AsString(), "31/01/2024 10:30:00");
+  EXPECT_EQ(rows["D"].AsInteger(), 4);
+  EXPECT_TRUE(rows.FindKey({1}));  // by the columns of "order by", downwards
+  EXPECT_EQ(rows["NOME"].AsString(), "b");
+}
+
+TEST_F(SqlTest, OneValuePerDistinctName) {
+  auto rows = ExecutarSQL("select CODIGO from T where CODIGO = :pA and VALOR > :pB union select CODIGO from T where CODIGO = :PA + :pb", {"1", 0});
+  EXPECT_EQ(rows.RecordCount(), 1);
+  EXPECT_THROW(ExecutarSQL("select CODIGO from T where CODIGO = :pA", {}), Exception);
+  EXPECT_EQ(ExecutarSQL("select CODIGO from T where NOME = ':x' or {CHARACTER_LENGTH(NOME)} = :n", {4}).RecordCount(), 1);
+}
+
+// The last moment of a month must find that month's last day, and no row of the next.
+TEST_F(SqlTest, DateParametersHaveNoTime) {
+  const TDateTime last_moment = EncodeDate(2024, 2, 1) - 1.0 / 86400000;
+  EXPECT_EQ(ExecutarSQL("select CODIGO from T where DIA = :pDia", {last_moment}).RecordCount(), 1);
+  EXPECT_EQ(ExecutarSQL("select CODIGO from T where DIA <= :pDia", {last_moment}).RecordCount(), 1);
+}
+
+TEST_F(SqlTest, RunAgainKeepsFieldsOrderAndFilter) {
+  TConsulta query("select CODIGO, NOME from T where CODIGO >= :pCodigo order by CODIGO", "NOME");
+  query.Executar({1});
+  const TField name = query["NOME"];
+  query.SetFilter("NOME <> ''");
+  EXPECT_EQ(name.AsString(), "b");
+  query.Executar({2});
+  EXPECT_EQ(name.AsString(), "Água");
+  EXPECT_EQ(query.RecordCount(), 1);
+}
+
+TEST_F(SqlTest, RollBackLeavesNothing) {
+  nDMConexao().StartTransaction();
+  nDMConexao().Executar("delete from T");
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 0);
+  nDMConexao().RollBack();
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 3);
+  EXPECT_TRUE(PegarValorCampo("T", "NOME", "CODIGO = 9").IsNull());
+  EXPECT_EQ(PegarValorCampo("T", "NOME", "CODIGO > 0 order by CODIGO").AsString(), "b");
+}
+
+TEST(SqlText, FindsTheOrder) {
+  const auto order = ReadSqlOrder("select (select A from B order by C) X, Y from T order by T.X desc, 2 , upper(Z)");
+  ASSERT_EQ(order.size(), 2u);
+  EXPECT_EQ(order[0].column, "X");
+  EXPECT_TRUE(order[0].descending);
+  EXPECT_EQ(order[1].column, "2");
+}
