@@ -14,6 +14,11 @@
 
 namespace {
 
+std::string Environment(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
 int CreateDatabase(const std::string& schema, const std::string& database) {
   std::ifstream stream(schema);
   if (!stream) throw Exception(schema + " can't be read");
@@ -36,7 +41,12 @@ int main(int count, char** arguments) try {
   const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
   bool passed = true;
   for (int i = 2; i < count; ++i) {
-    TRunner runner({.plugins = folder / "plugins", .database = folder / "fiscal.fdb", .show = action == "print"});
+    TRunner runner({.plugins = folder / "plugins",
+                    .database = folder / "fiscal.fdb",
+                    .show = action == "print",
+                    .other_database = Environment("FISCAL_DATABASE"),
+                    .user = Environment("FISCAL_USER"),
+                    .password = Environment("FISCAL_PASSWORD")});
     passed = runner.Run(arguments[i]) && passed;
   }
   return passed ? EXIT_SUCCESS : EXIT_FAILURE;

@@ -126,6 +126,7 @@ void TRunner::StartReport(const std::string& name, bool fresh) {
   SetNow(TDateTime());
   if (!fresh) return;
   nDMConexao().Fechar();
+  if (!options_.other_database.empty()) return nDMConexao().Configurar(options_.other_database, options_.user, options_.password);
   const fs::path copy = work_folder_ / "fiscal.fdb";
   fs::copy_file(options_.database, copy, fs::copy_options::overwrite_existing);
   nDMConexao().Configurar(copy.string());
@@ -134,6 +135,7 @@ void TRunner::StartReport(const std::string& name, bool fresh) {
 void TRunner::ReadLayout(const TCaseLine& block, const std::string& report) { layouts_[report.empty() ? report_ : report] = block.lines; }
 
 void TRunner::LoadTable(const TCaseLine& block, const std::string& name) {
+  if (!options_.other_database.empty()) throw ECaseError(block.number, "rows are loaded into the cases' own database only");
   const TCaseTable table(block);
   TStrings columns, marks;
   for (const TFieldDef& column : table.columns) {

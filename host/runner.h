@@ -18,6 +18,8 @@ struct TRunnerOptions {
   std::string plugins;   // the folder of the plug-ins
   std::string database;  // an empty database with all tables, copied for each case
   bool show = false;     // show the pages instead of comparing
+  // A database to read instead, and who reads it.
+  std::string other_database, user, password;
 };
 
 class TRunner : private THostServices {
@@ -68,6 +70,7 @@ class TRunner : private THostServices {
   int Ask(const std::string& question, const TStrings& buttons) override;
   void Show(const std::string& text) override;
   bool Progress(int done, int total) override;
+  void ProgressStep(const std::string&) override {}
   void RunProvider(TnDMPowerParam& provider) override;
   Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) override;
   const TnrwReportClass& ReportClass(std::string_view module) override;

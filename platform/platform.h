@@ -32,6 +32,7 @@
 #include "platform/rtl/object.h"
 #include "platform/rtl/text.h"
 #include "platform/rtl/variant.h"
+#include "platform/taxrules/formula.h"
 #include "platform/taxrules/functions.h"
 #include "platform/taxrules/options.h"
 #include "platform/taxrules/quebra.h"

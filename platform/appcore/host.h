@@ -22,6 +22,8 @@ class THostServices {
   virtual void Show(const std::string& text) = 0;
   // True when the user has cancelled.
   virtual bool Progress(int done, int total) = 0;
+  // The step at work; empty when it ends.
+  virtual void ProgressStep(const std::string& step) = 0;
 
   // Runs a data provider on its parameters and fills its results.
   virtual void RunProvider(TnDMPowerParam& provider) = 0;

@@ -121,6 +121,8 @@ TStrings TnrwReport::WrapText(const TStrings& lines, const TnpqLabel& label) {
 
 bool TnrwReport::CSLShowProgress(int done, int total) { return HostServices().Progress(done, total); }
 
+void TnrwReport::ExibirProgresso(const std::string& passo) { HostServices().ProgressStep(passo); }
+
 void TnrwReport::MsgConfigurar(const TStrings&) {}
 
 void TnrwReport::StartPass(bool draws) {
@@ -141,6 +143,11 @@ void TnrwReport::StripeSection(int section) {
   const auto among = [section](const std::vector<int>& list) { return std::find(list.begin(), list.end(), section) != list.end(); };
   if (among(switching_)) stripe_ = !stripe_;
   if (among(striped_)) GetParams().Param("Zebrado").SetAsBoolean(stripe_);
+}
+
+bool TnrwReport::ZebrarSection(bool cor) {
+  GetParams().Param("Zebrado").SetAsBoolean(cor);
+  return !cor;
 }
 
 void TnrwReport::RepInterno(TnDMReport& module) {

@@ -119,6 +119,8 @@ class TnrwReport : public TnpqPowerQuery {
 
   // Shows progress; true when the user has cancelled.
   bool CSLShowProgress(int done, int total);
+  // Shows the step at work beside it; an empty text ends that.
+  void ExibirProgresso(const std::string& passo);
   // The message list shown after the print. Configuring it again keeps its entries.
   void MsgConfigurar(const TStrings& titles);
   void MsgMensagem(TnTipoMensagem tipo, std::string_view texto) { mensagens_.push_back({tipo, std::string(texto)}); }
@@ -137,6 +139,8 @@ class TnrwReport : public TnpqPowerQuery {
   // The sections whose background alternates, and those that switch its colour.
   void SetStripes(std::vector<int> striped, std::vector<int> switching);
   void StripeSection(int section);
+  // Prints the following sections on the background of this colour, and returns the other one.
+  bool ZebrarSection(bool cor);
 
  private:
   enum class State { Closed, Opening, Open };
