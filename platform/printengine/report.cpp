@@ -44,7 +44,21 @@ void TnrwReport::ReadyPage(int section) {
   }
 }
 
+namespace {
+
+// Sets a flag for as long as it lives.
+struct TInside {
+  bool& flag;
+  explicit TInside(bool& of) : flag(of) { flag = true; }
+  TInside(const TInside&) = delete;
+  TInside& operator=(const TInside&) = delete;
+  ~TInside() { flag = false; }
+};
+
+}  // namespace
+
 void TnrwReport::OpenPage() {
+  const TInside opening(opening_);
   state_ = State::Opening;
   ++page_;
   position_ = 0;
@@ -63,11 +77,7 @@ void TnrwReport::ClosePage() {
   header_printed_ = false;
   if (draws_) output_.EndOfPage(*this, open_page_);
   if (in_after_page_) return;
-  struct TInside {
-    bool& flag;
-    explicit TInside(bool& of) : flag(of) { flag = true; }
-    ~TInside() { flag = false; }
-  } inside(in_after_page_);
+  const TInside inside(in_after_page_);
   Run(OnAfterPage);
 }
 

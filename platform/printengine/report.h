@@ -89,8 +89,9 @@ class TnrwReport : public TnpqPowerQuery {
   bool FimPaginaPendente() const { return state_ == State::Closed; }
   // True until section 1 of the page has printed.
   bool InicioPaginaPendente() const { return !header_printed_; }
-  // Two further flags of the host's engine that reports ask; this one never sets them.
-  bool IndicadorPagina() const { return false; }
+  // True while the page header prints, its handlers included.
+  bool IndicadorPagina() const { return opening_; }
+  // A further flag of the host's engine that reports ask; this one never sets it.
   bool TitulosSuspensos() const { return false; }
 
   // Lines printed on the present page, and how many it takes.
@@ -162,6 +163,7 @@ class TnrwReport : public TnpqPowerQuery {
   int open_page_ = 0;  // the number that the open page shows
   int position_ = 0;
   bool header_printed_ = false;
+  bool opening_ = false;
   bool in_after_page_ = false;
   bool draws_ = true;
   bool stripe_ = false;
