@@ -1,0 +1,19 @@
+#include "reports/shared/blocks/columns.h"
+
+std::string TextoDaColuna(const TField& field, TForma forma) {
+  if (forma == TForma::Texto || (forma == TForma::ValorSe && field.IsNull())) return field.AsString();
+  return Dinheiro(field.AsFloat());
+}
+
+void PreencherValores(const TnrwBaseDll& report, const TnClientDataSet& row, std::span<const TColuna> colunas) {
+  for (const auto& [coluna, valor, forma] : colunas) report.RepParam(valor, TextoDaColuna(row[coluna], forma));
+}
+
+void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas, std::string_view texto) {
+  for (const auto& coluna : colunas) report.RepParam(coluna.Valor, texto);
+}
+
+bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas) {
+  return std::all_of(colunas.begin(), colunas.end(),
+                     [&](const TColuna& coluna) { return coluna.Forma == TForma::Texto || row[coluna.Coluna].AsFloat() == 0; });
+}
