@@ -1,0 +1,19 @@
+// The rest of a page crossed out: a diagonal of asterisks, a notice, and a second diagonal.
+#pragma once
+
+#include "platform/platform.h"
+
+struct TPaginaRiscada {
+  int Secao;
+  const char* Rotulo;    // the label that shows the notice, centred
+  const char* Valor;     // the report value of a line
+  int Fim = 0;           // a closing section, where it fits
+  int Linhas = 24;       // of each diagonal
+  int Passo = 3;         // blanks by which each line is further in
+  int Deslocamento = 15; // steps between the notice and the second diagonal, beside the notice's length
+};
+
+inline constexpr std::string_view kSemMovimento = "P E R Í O D O    S E M    M O V I M E N T O";
+inline constexpr std::string_view kEmBranco = "            E M     B R A N C O            ";
+
+void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagina, std::string_view aviso = kSemMovimento);

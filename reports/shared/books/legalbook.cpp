@@ -1,0 +1,172 @@
+#include "reports/shared/books/legalbook.h"
+
+namespace {
+
+bool Sim(const std::string& parametro) { return StrToIntDef(parametro, 0) == 1; }
+
+}  // namespace
+
+TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
+    : TnrwBaseDll(report),
+      FConfig(std::move(config)),
+      FAntesDoRelatorio(report.OnBeforeReport,
+                        [this] { RepObjCaption("etiDuasPassagens", Sim(RepParam("pImprimirTermos")) ? "@PageCount" : ""); }) {
+  TStrings impostos;
+  for (const int imposto : FConfig.ImpostosApurados) impostos.push_back(IntToStr(imposto));
+  cdsPeriodo.SetSQL(
+      "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+      " and TIPOIMPOSTO in (" + Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
+  cdsPeriodo.SetIndexFieldNames("DATAINICIAL");
+}
+
+void TLivroFiscal::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty() || FCancelado) return;
+  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FModeloImpressao = StrToIntDef(RepParam("ReportFor"), 2);
+  FAtualizarControleLivro = Sim(RepParam("pAtualizarControleLivro"));
+  FRelatorioComposto = Sim(RepParam("pRelatorioComposto"));
+  LerParametros();
+  if (!FNumeracao) {
+    if (!FRelatorioComposto && !ConfirmarImpressao()) return;
+    FNumeracao.emplace(*this, ModuloTermo());
+  }
+
+  const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
+    if (secao != 1) return;
+    FNumeracao->NumerarPagina(FPeriodo.Fim);
+    if (FConfig.ModoTexto && FModeloImpressao == 2) Relatorio().SetValorModoTexto(144);
+  });
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) ImprimirTitulos();
+  });
+  const TScopedEvent depois_da_pagina(Relatorio().OnAfterPage, [this] { FNumeracao->FinalizarPagina(); });
+  FNumeracao->IniciarPassagem();
+  IniciarPassagem();
+  FEstab = MapearFields<TMapEstab>(selecao);
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    ImprimirEstab();
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+  if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) FNumeracao->Gravar();
+}
+
+// --- Start of the print ---
+
+void TLivroFiscal::ValidarParametros() {
+  if (FDataFinal < FDataInicial) throw Exception(FConfig.ErroDatas);
+}
+
+bool TLivroFiscal::ConfirmarImpressao() {
+  if (FConfig.DatasAntesDaPergunta) ValidarParametros();
+  if (!ConfirmarAtualizacao()) {
+    // The answer holds for the drawing pass too.
+    FCancelado = true;
+    Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada pelo usuário.");
+    return false;
+  }
+  if (!FConfig.DatasAntesDaPergunta) ValidarParametros();
+  return true;
+}
+
+bool TLivroFiscal::ConfirmarAtualizacao() const {
+  if (!FAtualizarControleLivro || (EhCloud() && !FConfig.PerguntarNaNuvem)) return true;
+  return nMessageDlg("Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?") == 0;
+}
+
+std::string TLivroFiscal::ModuloTermo() const {
+  if (!Sim(RepParam("pImprimirTermos"))) return "";
+  const bool paisagem = FConfig.TermoPaisagem && Sim(Trim(RepParam("pOrientacao")));
+  return std::string("RptTermOpeningClosingRR") + (FModeloImpressao == 1 ? "Graphic" : "") + (paisagem ? "Landscape" : "");
+}
+
+// --- One establishment ---
+
+TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
+  cdsPeriodo.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+  return cdsPeriodo;
+}
+
+void TLivroFiscal::ImprimirEstab() {
+  FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
+  FCodigoEstab = FEstab.CodigoEstab.AsInteger();
+  TnClientDataSet& periodos = CarregarPeriodos();
+  if (periodos.IsEmpty()) return AvisarNaoApurado(FDataInicial, FDataFinal);
+
+  const TDateTime encerramento = FEstab.DataEncerAtiv.AsDateTime();
+  FNumeracao->IniciarLivro({.Tipo = TipoLivro(),
+                            .Empresa = FCodigoEmpresa,
+                            .Estab = FCodigoEstab,
+                            .Inicio = std::max(FDataInicial, FEstab.DataInicioAtiv.AsDateTime()),
+                            .Fim = encerramento ? std::min(FDataFinal, encerramento) : FDataFinal});
+  IniciarEstab();
+  ImprimirPeriodos(periodos);
+  FinalizarEstab();
+  Relatorio().SetCSLIsPageEnd(true);
+  FNumeracao->Encerrar();
+  if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
+}
+
+void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
+  const TField inicial = periodos["DataInicial"], final = periodos["DataFinal"];
+  const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
+  periodos.First();
+  if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado(FDataInicial, inicial.AsDateTime() - 1);
+  for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
+    const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
+    FPeriodo = {de, ate, primeiro ? std::max(de, inicio_ativ) : de, FConfig.CortarFim && encer_ativ ? std::min(ate, encer_ativ) : ate, primeiro};
+    RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Inicio));
+    RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Fim));
+    const bool imprime = IniciarPeriodo();
+    if (imprime) ImprimirPeriodo();
+    periodos.Next();
+    if (!imprime) continue;
+    if (FConfig.AvisarPorPeriodo) AvisarNumeracao();
+    FinalizarPeriodo(periodos);
+  }
+  if (FPeriodo.Fim < FDataFinal) AvisarNaoApurado(FPeriodo.Fim + 1, FDataFinal);
+}
+
+// The next period is current, or the last one still at the end. Each period begins on a new page.
+void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
+  const bool outro_livro = ExisteOutroLivro(periodos);
+  if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
+    FNumeracao->SetReservado(true);
+    Relatorio().SetCSLIsPageEnd(true);
+    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, kEmBranco);
+    FNumeracao->SetReservado(false);
+  }
+  Relatorio().SetCSLIsPageEnd(true);
+  if (FConfig.LivroPorMes) FNumeracao->ReiniciarContagem();
+  if (outro_livro) FNumeracao->Quebrar();
+}
+
+// The register lists the months that begin a new book: ";1;7;".
+bool TLivroFiscal::ExisteOutroLivro(const TnClientDataSet& periodos) const {
+  if (!FConfig.LivroPorMes || periodos.Eof()) return false;
+  const TDateTime proximo = periodos["DataFinal"].AsDateTime();
+  if (StartOfTheMonth(proximo) == StartOfTheMonth(FPeriodo.Fim)) return false;
+  const Variant meses = PegarValorCampo(
+      "CONTROLELIVRO", "INCLIVROMES",
+      Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOLIVRO = %d", {FCodigoEmpresa, FCodigoEstab, TipoLivro()}));
+  return InStrArray(IntToStr(MonthOf(proximo)), StrToStrArray(meses.AsString()));
+}
+
+// --- Warnings ---
+
+void TLivroFiscal::Avisar(const std::string& texto) const {
+  if (IsDrawNormal()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto);
+}
+
+void TLivroFiscal::AvisarNaoApurado(TDateTime de, TDateTime ate) const {
+  if (!FConfig.ImpostosApurados.empty())
+    Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(de), DateToStr(ate)}));
+}
+
+void TLivroFiscal::AvisarNumeracao() const {
+  if (FNumeracao->ExisteNumeracao()) return;
+  Avisar("Não foi encontrada a implantação da numeração das páginas para este livro.");
+  if (FAtualizarControleLivro) Avisar("Adicionada implantação da numeração das páginas para este livro (valores padrão).");
+}

@@ -1,0 +1,41 @@
+#include "reports/shared/books/observations.h"
+
+bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  FDMObs.SetParam("pTipoLivro", tipo_livro);
+  FDMObs.SetParam("pCodigoEmpresa", empresa);
+  FDMObs.SetParam("pCodigoEstab", estab);
+  FDMObs.SetParam("pDataInicial", inicio);
+  FDMObs.SetParam("pDataFinal", fim);
+  FDMObs.Executar();
+  return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
+}
+
+void TObservacoesLivro::Imprimir() {
+  TnClientDataSet& observacoes = FDMObs.FindComponent("nClientDataSet");
+  const bool grafico = StrToIntDef(livro_.RepParam("ReportFor"), 2) == 1;
+  for (observacoes.First(); !observacoes.Eof(); observacoes.Next()) {
+    const std::string texto = observacoes["Texto"].AsString();
+    if (grafico) {
+      ImprimirGrafico(texto);
+    } else {
+      livro_.RepParam(secoes_.Valor, texto);
+      livro_.RepPrintSection(secoes_.LinhaTexto);
+    }
+  }
+  if (grafico && !observacoes.IsEmpty()) livro_.RepPrintSection(secoes_.Fim);
+}
+
+// A text in as many lines as it takes, and a blank one behind it.
+void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
+  TnrwReport& relatorio = livro_.Relatorio();
+  for (const std::string& linha : TnrwReport::WrapText(TextLines(texto), relatorio.LabelByName(secoes_.Rotulo))) {
+    if (!relatorio.CanPrintSection(secoes_.Medida)) {
+      livro_.RepPrintSection(secoes_.Fim);
+      livro_.RepEndOfPage(true);
+    }
+    livro_.RepParam(secoes_.Valor, linha);
+    livro_.RepPrintSection(secoes_.Linha);
+  }
+  livro_.RepParam(secoes_.Valor, "");
+  if (relatorio.CanPrintSection(secoes_.Linha)) livro_.RepPrintSection(secoes_.Linha);
+}
