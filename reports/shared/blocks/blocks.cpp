@@ -5,6 +5,12 @@ void TBlocos::ImprimirTitulo(std::string_view texto) const {
   report_.RepPrintSection(secoes_.Titulo);
 }
 
+void TBlocos::AbrirBloco(std::string_view titulo, int secao_titulos, int secao_linha) const {
+  VerificarQuebra({{secoes_.Titulo}, {secoes_.Espaco}, {secao_titulos}, {secao_linha}});
+  ImprimirTitulo(titulo);
+  ImprimirEspaco();
+}
+
 void TBlocos::ImprimirEspaco() const {
   if (report_.Relatorio().CanPrintSection(secoes_.Espaco)) report_.RepPrintSection(secoes_.Espaco);
 }

@@ -15,6 +15,8 @@ class TBlocos {
   TBlocos(const TnrwBaseDll& report, TSecoes secoes) : report_(report), secoes_(secoes) {}
 
   void ImprimirTitulo(std::string_view texto) const;
+  // Title and spacer, on a page that also takes the column titles and a first row.
+  void AbrirBloco(std::string_view titulo, int secao_titulos, int secao_linha) const;
   // Printed only where it still fits; it never turns the page.
   void ImprimirEspaco() const;
   // Ends the page unless these sections still fit on it together.
