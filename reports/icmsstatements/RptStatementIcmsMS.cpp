@@ -26,12 +26,17 @@ class TRptStatementIcmsMS : public TDemonstrativoICMS {
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 
  private:
-  void DefinirParametros(TnDMPowerParam& provedor) override { provedor.SetParam("pOcultarZerados", FOmitirVlrZerado ? 1 : 0); }
+  void Preparar() override;
   void ImprimirBlocos() override;
   void ImprimirQuadro(std::string_view dados, std::string_view titulo, int secao_titulos, int secao, std::span<const TColuna> colunas);
   void ImprimirOperacoes(std::string_view dados, std::string_view titulo);
   void ImprimirLinhas(std::string_view dados, std::string_view titulo, int secao_titulo);
 };
+
+void TRptStatementIcmsMS::Preparar() {
+  TDemonstrativoICMS::Preparar();
+  FDM->SetParam("pOcultarZerados", FOmitirVlrZerado ? 1 : 0);
+}
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
   ImprimirQuadro("cdsContrib", "Dados Iniciais", kTitulosDescricao, kDescricao, kColunasContrib);

@@ -1,8 +1,9 @@
-// The monthly ICMS statement of a state: its assessment provider runs for each selected establishment, and
-// the results print block by block. A state's report gives its provider, sections and blocks.
+// The monthly ICMS statement of a state, printed block by block. A state's report gives its provider, sections
+// and blocks.
 #pragma once
 
 #include "reports/shared/blocks/blocks.h"
+#include "reports/shared/statements/statement.h"
 
 // When the next establishment begins on a page of its own.
 enum class TQuebraEstab {
@@ -11,34 +12,28 @@ enum class TQuebraEstab {
   Nenhuma,
 };
 
-class TDemonstrativoICMS : public TnrwBaseDll {
- public:
-  void ImprimirInterno() override;
-
+class TDemonstrativoICMS : public TDemonstrativo {
  protected:
   struct TEstado {
-    std::string_view Provedor;
+    const char* Provedor;
     TQuebraEstab Quebra;
     TBlocos::TSecoes Secoes;
   };
-  TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TnrwBaseDll(report), estado_(estado), FDM(estado.Provedor), Blocos(*this, estado.Secoes) {}
+  TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
 
   virtual void ImprimirBlocos() = 0;
-  // Further parameters of the provider, beside the start date and the establishment.
-  virtual void DefinirParametros(TnDMPowerParam&) {}
 
-  // A result of the provider's last run, at its first row.
-  TnClientDataSet& Dados(std::string_view componente) { return FDM.FindComponent(componente); }
+  std::string Provedor() const override { return estado_.Provedor; }
+  void Preparar() override;
+  void ImprimirEstab() override;
+  void IniciarPagina() override { Blocos.ImprimirRepetidos(); }
+  bool ComecaPagina(const TnClientDataSet& proximo) const override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
 
  private:
-  void ImprimirEstab(TnCabecalhoRelatorio& cabecalho);
-  void QuebrarEstab(const TnClientDataSet& proximo) const;
-
   TEstado estado_;
-  int FCodigoEmpresa = 0;
 
  protected:
-  TnDMPowerParam FDM;
   TBlocos Blocos;
   TDateTime FDataInicial, FDataFinal;
   bool FOmitirVlrZerado = false;
