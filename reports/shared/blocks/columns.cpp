@@ -2,6 +2,8 @@
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorSe && field.IsNull())) return field.AsString();
+  if (forma == TForma::Quantidade) return FormatFloat("#,##0.000", field.AsFloat());
+  if (forma == TForma::Contagem) return FormatFloat("#,##0", field.AsFloat());
   return Dinheiro(field.AsFloat());
 }
 

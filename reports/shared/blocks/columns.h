@@ -6,9 +6,11 @@
 #include "platform/platform.h"
 
 enum class TForma {
-  Texto,    // as the provider gives it; dates as dd/mm/yyyy
-  Valor,    // "#,##0.00"
-  ValorSe,  // the same, and empty where the column is null
+  Texto,       // as the provider gives it; dates as dd/mm/yyyy
+  Valor,       // "#,##0.00"
+  ValorSe,     // the same, and empty where the column is null
+  Quantidade,  // "#,##0.000"
+  Contagem,    // "#,##0"
 };
 
 struct TColuna {
