@@ -1,0 +1,112 @@
+#include "reports/shared/statements/monthmatrix.h"
+
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/statements/months.h"
+
+namespace {
+
+constexpr int kItemDaFicha = 11, kTexto = 12, kSobOsTitulos = 13;
+constexpr TLinhaMensal kTitulos = {9, {"CTexto", "CValor1", "CValor2", "CValor3", "CValor4"}};
+constexpr TLinhaMensal kItem = {10, {"RTexto", "RValor1", "RValor2", "RValor3", "RValor4"}};
+
+std::string Item(const TnClientDataSet& dados) { return dados["Seq"].AsString() + "." + dados["Descricao"].AsString(); }
+
+template <class TTextoDoMes>
+TStrings Textos(const std::vector<TField>& meses, TTextoDoMes texto) {
+  TStrings textos;
+  for (const TField& mes : meses) textos.push_back(texto(mes));
+  return textos;
+}
+
+}  // namespace
+
+void TMatrizMensal::Preparar() {
+  const std::string inicial = RepParam("pCompetInicial"), ultima = RepParam("pCompetFinal");
+  const TDateTime data_ultima = StrToDateDef(ultima, TDateTime()), fim = EndOfTheMonth(data_ultima);
+  FCompetIni = StrToDateDef(inicial, TDateTime());
+  if (!FCompetIni || !data_ultima) throw Exception("Competência não informada!");
+  if (FCompetIni > fim) throw Exception("Competência final menor que inicial!");
+  if (YearOf(FCompetIni) != YearOf(fim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
+  FFichaIndividual = StrToIntDef(RepParam("pFichaIndividual"), 0) == 1;
+
+  constexpr int kMes = 4, kTamanho = 7;  // mm/yyyy within dd/mm/yyyy
+  const std::string desde = Copy(inicial, kMes, kTamanho);
+  RepParam("pPeriodo", inicial == ultima ? desde : desde + " a " + Copy(ultima, kMes, kTamanho));
+  FDM->SetParam("pCompetenciaIni", FCompetIni);
+  FDM->SetParam("pCompetenciaFim", fim);
+  FDM->SetParam("pDetalhar", 0);
+}
+
+void TMatrizMensal::ImprimirEstab() {
+  MostrarInscricaoEstadual();
+  FMeses.clear();
+  TnClientDataSet& dados = Dados("cdsDados");
+  if (dados.IsEmpty()) return;
+  FMeses = MesesDoAno(dados);
+  if (FFichaIndividual && !FMeses.empty()) {
+    ImprimirFichas(dados);
+  } else {
+    ImprimirMatriz(dados);
+  }
+}
+
+// The months are the last columns of the result, from the first one whose title names the year.
+std::vector<TField> TMatrizMensal::MesesDoAno(const TnClientDataSet& dados) const {
+  const std::string ano = IntToStr(YearOf(FCompetIni));
+  std::vector<TField> meses;
+  for (int i = 0; i < dados.FieldCount(); ++i) {
+    const TField coluna = dados.Fields(i);
+    if (!meses.empty() || Pos(ano, coluna.DisplayLabel()) > 0) meses.push_back(coluna);
+  }
+  return meses;
+}
+
+// The sheet of one month has its title in the last column.
+void TMatrizMensal::IniciarPagina() {
+  ImprimirMeses(*this, kTitulos, "Discriminação", Textos(FMeses, [](const TField& mes) { return mes.DisplayLabel(); }),
+                FFichaIndividual ? TAlignment::Right : TAlignment::Left);
+  RepPrintSection(kSobOsTitulos);
+}
+
+void TMatrizMensal::ImprimirMatriz(TnClientDataSet& dados) const {
+  for (dados.First(); !dados.Eof(); dados.Next()) {
+    if (dados["Seq"].IsNull()) {
+      ImprimirTitulo(dados);
+    } else if (FMeses.empty()) {
+      ImprimirTexto(Item(dados), false);
+    } else {
+      ImprimirMeses(*this, kItem, Item(dados), Textos(FMeses, [](const TField& mes) { return Dinheiro(mes.AsFloat()); }));
+    }
+  }
+}
+
+void TMatrizMensal::ImprimirFichas(TnClientDataSet& dados) {
+  for (const TField& mes : MesesDoAno(dados)) {
+    Relatorio().SetCSLIsPageEnd(true);
+    FMeses = {mes};
+    for (dados.First(); !dados.Eof(); dados.Next()) {
+      if (dados["Seq"].IsNull()) {
+        ImprimirTitulo(dados);
+        continue;
+      }
+      RepParam("RTexto", Item(dados));
+      RepParam("RValor1", Dinheiro(mes.AsFloat()));
+      RepPrintSection(kItemDaFicha);
+    }
+  }
+}
+
+void TMatrizMensal::ImprimirTitulo(const TnClientDataSet& dados) const {
+  if (dados.RecNo() > 1) ImprimirLinhaEmBranco();
+  ImprimirTexto(dados["Descricao"].AsString(), true);
+}
+
+void TMatrizMensal::ImprimirLinhaEmBranco() const {
+  if (Relatorio().CanPrintSection(kTexto)) ImprimirTexto("", false);
+}
+
+void TMatrizMensal::ImprimirTexto(std::string_view texto, bool negrito) const {
+  Relatorio().LabelByName("etiTitulo").SetBold(negrito);
+  RepParam("RTexto", texto);
+  RepPrintSection(kTexto);
+}

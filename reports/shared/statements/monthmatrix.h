@@ -1,0 +1,31 @@
+// The ICMS statement over the months of one year: a line for each item of the assessment and a column for each
+// month, or on request a sheet for each month. A report gives the provider; it may print further blocks behind.
+#pragma once
+
+#include "reports/shared/statements/statement.h"
+
+class TMatrizMensal : public TDemonstrativo {
+ public:
+  using TDemonstrativo::TDemonstrativo;
+
+ protected:
+  void Preparar() override;
+  void ImprimirEstab() override;
+  void IniciarPagina() override;
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+
+  // A line of text alone; titles are bold.
+  void ImprimirTexto(std::string_view texto, bool negrito) const;
+  // Printed only where it still fits.
+  void ImprimirLinhaEmBranco() const;
+
+ private:
+  std::vector<TField> MesesDoAno(const TnClientDataSet& dados) const;
+  void ImprimirMatriz(TnClientDataSet& dados) const;
+  void ImprimirFichas(TnClientDataSet& dados);
+  void ImprimirTitulo(const TnClientDataSet& dados) const;
+
+  TDateTime FCompetIni;
+  bool FFichaIndividual = false;
+  std::vector<TField> FMeses;  // the columns that the page shows
+};

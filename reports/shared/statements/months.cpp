@@ -1,0 +1,21 @@
+#include "reports/shared/statements/months.h"
+
+void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado) {
+  constexpr std::size_t kPrimeira = 1, kVagas = 4;
+  const auto comecar = [&](std::string_view da_linha) {
+    for (const auto valor : linha.Valores) report.RepParam(valor, "");
+    report.RepParam(linha.Valores[0], da_linha);
+  };
+  std::size_t vaga = kPrimeira;
+  if (lado == TAlignment::Right && meses.size() < kVagas) vaga += kVagas - meses.size();
+  comecar(texto);
+  for (const std::string& mes : meses) {
+    if (vaga == linha.Valores.size()) {
+      report.RepPrintSection(linha.Secao);
+      comecar("");
+      vaga = kPrimeira;
+    }
+    report.RepParam(linha.Valores[vaga++], mes);
+  }
+  report.RepPrintSection(linha.Secao);
+}

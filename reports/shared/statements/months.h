@@ -1,0 +1,15 @@
+// Values by month, four to a printed line.
+#pragma once
+
+#include "platform/platform.h"
+
+// A line's section, and the report values that show its text and its four months.
+struct TLinhaMensal {
+  int Secao;
+  std::array<const char*, 5> Valores;
+};
+
+// Prints the text and one value for each month. Further months follow on lines without the text; fewer than four
+// stand on the given side. Without a month the text stands alone.
+void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses,
+                   TAlignment lado = TAlignment::Left);
