@@ -1,6 +1,6 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/months.h"
+#include "reports/shared/statements/competences.h"
 
 namespace RptStatementLalur {
 

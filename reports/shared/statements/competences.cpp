@@ -1,4 +1,4 @@
-#include "reports/shared/statements/months.h"
+#include "reports/shared/statements/competences.h"
 
 TCompetencias LerCompetencias(const TnrwBaseDll& report) {
   const TDateTime inicial = StrToDateDef(report.RepParam("pCompetInicial"), TDateTime());
