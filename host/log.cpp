@@ -34,13 +34,20 @@ bool TLogLine::operator==(const TLogLine& other) const {
   });
 }
 
+TLogLine ModuleLine(const std::string& head, const TnpqPowerParam& params) {
+  TLogLine line{TLogKind::Module, 0, head, {}};
+  for (const auto& item : params.Items())
+    if (!item->GetAsString().empty()) line.values.emplace_back(item->Name(), OneLine(item->GetAsString()));
+  return line;
+}
+
 TLogLine ReadLogLine(std::string_view text, int line_number) {
   if (text.front() == '[') {
     const auto end = std::min(text.find(']'), text.size() - 1);
     const int section = StrToIntDef(text.substr(1, end - 1), 0);
     return {TLogKind::Section, section, std::string(text.substr(0, end + 1)), ReadValues(text.substr(end + 1), line_number)};
   }
-  if (StartsText("module ", text)) {
+  if (StartsText("module ", text) || StartsText("export ", text)) {
     const auto end = std::min(text.find(' ', 7), text.size());
     return {TLogKind::Module, 0, std::string(text.substr(0, end)), ReadValues(text.substr(end), line_number)};
   }
@@ -60,11 +67,7 @@ void TLogOutput::EndOfPage(TnrwReport&, int page) {
 }
 
 void TLogOutput::StartModule(const TnDMReport& module) {
-  if (depth_++ > 0) return;
-  TLogLine line{TLogKind::Module, 0, "module " + module.ClassName(), {}};
-  for (const auto& item : module.Parametros().Items())
-    if (!item->GetAsString().empty()) line.values.emplace_back(item->Name(), OneLine(item->GetAsString()));
-  lines.push_back(std::move(line));
+  if (depth_++ == 0) lines.push_back(ModuleLine("module " + module.ClassName(), module.Parametros()));
 }
 
 void TLogOutput::AddChanges(TnpqPowerParam& params) {

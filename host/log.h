@@ -23,6 +23,8 @@ struct TLogLine {
   bool operator==(const TLogLine& other) const;
 };
 
+// What a module was given: "module CLASS" with its parameters.
+TLogLine ModuleLine(const std::string& head, const TnpqPowerParam& params);
 // Reads an expected line back.
 TLogLine ReadLogLine(std::string_view text, int line_number);
 

@@ -41,9 +41,9 @@ std::pair<std::string, std::string> NameAndValue(std::string_view text, int line
 }  // namespace
 
 struct TRunner::TForm {
-  std::unique_ptr<TnrwReport> report;
-  std::unique_ptr<TnrwBaseDll> instance;
+  std::shared_ptr<TnrwReport> report;
   TWinControl parent;
+  std::unique_ptr<TnrwBaseDll> instance;
 };
 
 TRunner::TRunner(TRunnerOptions options) : options_(std::move(options)), plugins_(options_.plugins) {
@@ -91,6 +91,7 @@ void TRunner::Interpret(const TCaseLine& line) {
   std::string rest = line.text;
   const std::string word = TakeWord(rest);
   if (word != "report" && report_.empty()) throw ECaseError(line.number, "a case begins with \"report NAME\"");
+  if (word == "param" || word == "layout" || word == "selection") form_.reset();
   if (word == "report") StartReport(rest, true);
   else if (word == "next") StartReport(rest, false);
   else if (word == "param") params_.push_back(NameAndValue(rest, line.number));
@@ -271,10 +272,16 @@ void TRunner::SetLayout(std::string_view name, TnrwReport& report) {
   }
 }
 
+void TRunner::ShowModule(TnDMPowerParam& module) {
+  const TLogLine line = ModuleLine("export " + module.ClassName(), module.Parametros());
+  if (options_.show) pages_.Write("     " + line.Text());
+  else log_.lines.push_back(line);
+}
+
 // --- Printing ---
 
-std::unique_ptr<TnrwReport> TRunner::NewReport(TPrintOutput& output) {
-  auto report = std::make_unique<TnrwReport>(output);
+std::shared_ptr<TnrwReport> TRunner::NewReport() {
+  auto report = std::make_shared<TnrwReport>(options_.show ? static_cast<TPrintOutput&>(pages_) : log_);
   SetLayout(report_, *report);
   if (selection_) selection_->Load(report->DataSetSelecao());
   for (const auto& [name, value] : params_) report->GetParams().SetValues(name, value);
@@ -282,24 +289,26 @@ std::unique_ptr<TnrwReport> TRunner::NewReport(TPrintOutput& output) {
   return report;
 }
 
-void TRunner::AddMessages(const std::vector<TMensagem>& messages) {
+void TRunner::AddMessages(std::span<const TMensagem> messages) {
   for (const auto& [kind, text] : messages) Note(TLogKind::Message, (kind == TnTipoMensagem::Aviso ? "notice: " : "warning: ") + text);
 }
 
 void TRunner::Print(const TCaseLine& block, const std::string& picked) {
   log_ = TLogOutput();
   if (options_.show) pages_.Write("==== " + report_ + " ====");
-  TPrintOutput& output = options_.show ? static_cast<TPrintOutput&>(pages_) : log_;
-  const auto report = NewReport(output);
+  const auto report = form_ ? form_->report : NewReport();
+  const auto earlier_messages = report->Mensagens().size();
   std::string failure;
   try {
-    PrintReport(plugins_.Load(report_), *report);
+    if (form_) PrintReport(*form_->instance, *report);
+    else PrintReport(plugins_.Load(report_), *report);
   } catch (const EAbort&) {
     // The host shows nothing.
   } catch (const std::exception& error) {
     failure = error.what();
   }
-  AddMessages(report->Mensagens());
+  AddMessages(std::span(report->Mensagens()).subspan(earlier_messages));
+  report->GetParams().TakeChanges();  // what no section showed is no change of the form's next event
   if (!failure.empty()) Note(TLogKind::Message, "exception: " + failure);
   nDMConexao().RollBack();
   nDMConexao().CommitRO();
@@ -338,9 +347,10 @@ void TRunner::Compare(const TCaseLine& block, const std::string& picked) {
 
 void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument) {
   log_ = TLogOutput();
+  if (options_.show) pages_.Write("==== " + block.text + " ====");
   if (event == "form") {
     form_ = std::make_unique<TForm>();
-    form_->report = NewReport(log_);
+    form_->report = NewReport();
     form_->instance = plugins_.Load(report_).Create(*form_->report);
   }
   if (!form_) throw ECaseError(block.number, "no form is open");
@@ -359,10 +369,11 @@ void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const 
     } else if (event == "exit") {
       form_->instance->DoParamExit(form_->report.get(), params.Param(argument));
     } else {
-      const auto& buttons = form_->parent.ToolButtons();
-      const auto button = std::find_if(buttons.begin(), buttons.end(), [&](const auto& other) { return other.caption == argument; });
-      if (button == buttons.end()) throw ECaseError(block.number, "the form has no button \"" + argument + "\"");
-      button->on_click();
+      const auto& actions = form_->parent.Actions();
+      const auto action = std::find_if(actions.begin(), actions.end(), [&](const auto& other) { return other.caption == argument; });
+      if (action == actions.end()) throw ECaseError(block.number, "the form has no button \"" + argument + "\"");
+      if (action->enabled) action->on_execute();
+      else Note(TLogKind::Message, "the button is disabled");
     }
   } catch (const ECaseError&) {
     throw;
@@ -371,5 +382,6 @@ void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const 
     Note(TLogKind::Message, "exception: " + std::string(error.what()));
   }
   log_.AddChanges(params);
-  if (!options_.show) Compare(block, "");
+  if (!options_.show) return Compare(block, "");
+  for (const TLogLine& line : log_.lines) pages_.Write("     " + line.Text());
 }

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -61,8 +62,8 @@ class TRunner : private THostServices {
   void LoadTable(const TCaseLine& block, const std::string& name);
   void Print(const TCaseLine& block, const std::string& picked);
   void FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument);
-  std::unique_ptr<TnrwReport> NewReport(TPrintOutput& output);
-  void AddMessages(const std::vector<TMensagem>& messages);
+  std::shared_ptr<TnrwReport> NewReport();
+  void AddMessages(std::span<const TMensagem> messages);
   void Compare(const TCaseLine& block, const std::string& picked);
   void Note(TLogKind kind, const std::string& text);
   void Fail(int line, const std::string& reason);
@@ -72,6 +73,7 @@ class TRunner : private THostServices {
   bool Progress(int done, int total) override;
   void ProgressStep(const std::string&) override {}
   void RunProvider(TnDMPowerParam& provider) override;
+  void ShowModule(TnDMPowerParam& module) override;
   Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) override;
   const TnrwReportClass& ReportClass(std::string_view module) override;
   void SetLayout(std::string_view module, TnrwReport& report) override;
@@ -99,7 +101,7 @@ class TRunner : private THostServices {
   TLogOutput log_;
   TPageOutput pages_{stdout};
 
-  // The open parameter form.
+  // The open parameter form. Its instance prints too, until the case changes what the form was opened with.
   struct TForm;
   std::unique_ptr<TForm> form_;
 };

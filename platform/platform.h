@@ -36,3 +36,4 @@
 #include "platform/taxrules/functions.h"
 #include "platform/taxrules/options.h"
 #include "platform/taxrules/quebra.h"
+#include "platform/taxrules/taxcodes.h"

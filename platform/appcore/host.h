@@ -27,6 +27,8 @@ class THostServices {
 
   // Runs a data provider on its parameters and fills its results.
   virtual void RunProvider(TnDMPowerParam& provider) = 0;
+  // Shows the form of a file-export module until the user closes it.
+  virtual void ShowModule(TnDMPowerParam& module) = 0;
   // The answer of a tax-option reader under the keys that were set; null when no option is in force.
   virtual Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) = 0;
 

@@ -46,6 +46,7 @@ void CopyFile(const std::string& source, const std::string& destination) {
 }
 
 void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
+void TnDMPowerParam::ExibirFormulario() { HostServices().ShowModule(*this); }
 
 TnClientDataSet& TnDMPowerParam::FindComponent(std::string_view name) {
   const auto found = results_.find(name);

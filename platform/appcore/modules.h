@@ -22,6 +22,8 @@ class TnDMPowerParam {
 
   // Runs with the parameters as they stand, and replaces the results.
   void Executar();
+  // Shows the form of a file-export module, with its parameters: the user produces the file from there.
+  void ExibirFormulario();
 
   // A result by component name, without columns when the provider has no such result.
   TnClientDataSet& FindComponent(std::string_view name);

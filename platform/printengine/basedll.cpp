@@ -37,9 +37,10 @@ void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool dra
   RunPass(*instance, report, draws);
 }
 
-void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) {
-  const auto instance = report_class.Create(report);
+void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) { PrintReport(*report_class.Create(report), report); }
+
+void PrintReport(TnrwBaseDll& instance, TnrwReport& report) {
   if (const auto handler = report.OnBeforeReport) handler();
-  if (AsksTwoPasses(report)) RunPass(*instance, report, false);
-  RunPass(*instance, report, true);
+  if (AsksTwoPasses(report)) RunPass(instance, report, false);
+  RunPass(instance, report, true);
 }

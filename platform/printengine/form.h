@@ -3,9 +3,9 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/printengine/params.h"
 #include "platform/rtl/object.h"
@@ -60,15 +60,18 @@ class TnFraControle {
 // The parent that the form events receive: the host's visual form, which takes tool buttons.
 class TWinControl : public TObject {
  public:
-  struct TToolButton {
+  struct TAction {
+    std::string name;
     std::string caption;
-    std::function<void()> on_click;
+    int image;
+    std::string shortcut;
+    std::function<void()> on_execute;
+    bool enabled = true;
   };
-  void AddToolButton(std::string_view caption, std::function<void()> on_click) {
-    buttons_.push_back({std::string(caption), std::move(on_click)});
-  }
-  const std::vector<TToolButton>& ToolButtons() const { return buttons_; }
+  // Adds a tool button. Its action belongs to the form and stays in place.
+  TAction& CriarToolButton(TAction action) { return actions_.emplace_back(std::move(action)); }
+  const std::list<TAction>& Actions() const { return actions_; }
 
  private:
-  std::vector<TToolButton> buttons_;
+  std::list<TAction> actions_;
 };

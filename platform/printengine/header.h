@@ -12,11 +12,11 @@ class TnCabecalhoRelatorio {
   struct TOpcoes {
     // The sections for the company line and the establishment line. Without them nothing is printed, and
     // the header only fills the values that section 1 shows.
-    std::vector<int> Secoes;
+    std::vector<int> Secoes = {};
     // The section of column titles printed behind them; -1 for none.
     int SecaoTitulos = -1;
     // The establishments as the user chose them; empty for all.
-    std::string CodigoEstab;
+    std::string CodigoEstab = {};
     // Each company begins on a page of its own.
     bool ImpressaoIndividual = false;
   };

@@ -9,3 +9,5 @@ void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool dra
 // A whole print. When the before-report handler has put "@PageCount" into the label for two passes, the
 // same instance runs twice: counting, then drawing.
 void PrintReport(const TnrwReportClass& report_class, TnrwReport& report);
+// The same on an instance that lives on: that of the parameter form.
+void PrintReport(TnrwBaseDll& instance, TnrwReport& report);

@@ -1,0 +1,159 @@
+// LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/statements/competences.h"
+
+namespace RptStatementLalur {
+
+constexpr int kTitulosFicha[] = {10, 11}, kLinha = 13, kEspaco = 14,
+              kMedida = 15;  // never printed: what a heading needs to be worth starting
+enum { IRPJ = 1, CSLL = 2, IRPJeCSLL = 3 };
+constexpr const char* kSubTitulos[] = {"Lucro Real - IRPJ", "Lucro Real - CSLL", "Lucro Real - IRPJ/CSLL"};
+constexpr int kTrimestral = 2;  // the regime of assessment
+
+// The two value columns of a ficha: their titles, and what stands behind the month's name in the provider's
+// column. One without a column stays empty.
+struct TColunas {
+  const char *C4, *C5;
+  const char *R4, *R5;
+};
+constexpr TColunas kTotalEParcela = {"Total", "Parc. Não Dedutíveis", ".VALORTOTAL1", ".VALORTOTAL2"},
+                   kAtividades = {"Ativ. em Geral", "Ativ. Rural", ".VALORTOTAL1", ".VALORTOTAL2"},
+                   kSemRural = {"", "Ativ. em Geral", nullptr, ".VALORTOTAL1"}, kValor = {"", "Valor", nullptr, ""};
+
+struct TFicha {
+  int Imposto;
+  const char* Dados;
+  const char* Titulo;
+  const TColunas* Colunas;
+};
+constexpr TFicha kFichas[] = {
+    {IRPJ, "cdsFicha04A", "Ficha 04A - Custo dos Bens e Serviços Vendidos", &kTotalEParcela},
+    {IRPJ, "cdsFicha05A", "Ficha 05A - Despesas Operacionais", &kTotalEParcela},
+    {IRPJ, "cdsFicha06A", "Ficha 06A - Demonstração do Resultado", &kAtividades},
+    {IRPJ, "cdsFicha09A", "Ficha 09A - Demonstração do Lucro Real", &kAtividades},
+    {IRPJ, "cdsFicha11", "Ficha 11 - Cálculo do Imposto de Renda Mensal por Estimativa", &kValor},
+    {IRPJ, "cdsFicha12A", "Ficha 12A - Cálculo do Imposto de Renda sobre o Lucro Real", &kValor},
+    {CSLL, "cdsFicha16", "Ficha 16 - Cálculo da Contribuição Social sobre o Lucro Líquido Mensal por Estimativa", &kValor},
+    {CSLL, "cdsFicha17", "Ficha 17 - Cálculo da Contribuição Social sobre o Lucro Líquido", &kAtividades},
+};
+
+class TRptStatementLalur : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.37.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void ImprimirPeriodo();
+  bool EhTrimestral();
+  void ImprimirFichas();
+  void ImprimirFicha(const TFicha& ficha);
+  void ImprimirCabecalhoFicha(const TFicha& ficha, const TColunas& colunas) const;
+  void LimparValores() const { RepParams({"R1", "R2", "R3", "R4", "R5", "C1", "C2", "C3", "C4", "C5"}); }
+
+  int FCodigoEmpresa = 0, FTipoImposto = 0;
+  bool FOcultarRural = false;
+  TDateTime FCompetInicial, FCompetFinal;
+  TDateTime FDataInicial, FDataFinal;  // the month in progress
+  TnDMPowerParam FDMLalur{"TkTaxDPGerarLADIPJ"};
+  TnOpcaoFiscal FUtilLA{"TnUtilLALUR"};
+};
+
+void TRptStatementLalur::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8},
+                                               .SecaoTitulos = 9,
+                                               .CodigoEstab = Trim(RepParam("pCodigoEstab")),
+                                               .ImpressaoIndividual = RepParam("pImpressaoIndividual") == "1"});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  TnClientDataSet cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FCompetInicial), FCompetFinal);
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    // The establishments of a company follow each other: the first one stands for all.
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    if (empresa == FCodigoEmpresa) continue;
+    FCodigoEmpresa = empresa;
+    cabecalho.Executar(empresa);
+    for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
+      FDataInicial = cdsPeriodo["DataInicial"].AsDateTime();
+      FDataFinal = cdsPeriodo["DataFinal"].AsDateTime();
+      ImprimirPeriodo();
+    }
+  }
+}
+
+void TRptStatementLalur::LerParametros() {
+  FCompetInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pDataFinal"), TDateTime()));
+  if (FCompetFinal < FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  FTipoImposto = StrToIntDef(RepParam("pTipoImposto"), 0);
+  FOcultarRural = RepParam("pOcultarRural") == "1";
+  if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
+  FDMLalur.SetParam("pTipoImposto", FTipoImposto);
+  for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, StrToIntDef(RepParam(nome), 0));
+}
+
+// A month, or under the quarterly regime the quarter that ends with it.
+void TRptStatementLalur::ImprimirPeriodo() {
+  const int mes = MonthOf(FDataInicial);
+  if (!EhTrimestral()) RepParam("pPeriodo", FormatDateTime("mm/yyyy", FDataInicial));
+  else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FDataInicial)}));
+  else return;
+  ImprimirFichas();
+  Relatorio().SetCSLIsPageEnd(true);
+}
+
+bool TRptStatementLalur::EhTrimestral() {
+  FUtilLA.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  FUtilLA.SetChave("Data", FDataInicial);
+  FUtilLA.SetChave("DataFinal", FDataFinal);
+  return FUtilLA.AsInteger("GetRegimeApuracao") == kTrimestral;
+}
+
+void TRptStatementLalur::ImprimirFichas() {
+  FDMLalur.SetParam("pCompetenciaIni", FDataInicial);
+  FDMLalur.SetParam("pCompetenciaFim", FDataFinal);
+  FDMLalur.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDMLalur.Executar();
+  for (const TFicha& ficha : kFichas)
+    if (FTipoImposto == ficha.Imposto || FTipoImposto == IRPJeCSLL) ImprimirFicha(ficha);
+}
+
+void TRptStatementLalur::ImprimirFicha(const TFicha& ficha) {
+  TnClientDataSet& linhas = FDMLalur.FindComponent(ficha.Dados);
+  if (linhas.IsEmpty()) return;
+  const TColunas& colunas = FOcultarRural && ficha.Colunas == &kAtividades ? kSemRural : *ficha.Colunas;
+  ImprimirCabecalhoFicha(ficha, colunas);
+  const std::string mes = NomeColunaMes(FDataInicial);
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (linhas["DISCRIMINACAO"].AsString().empty()) continue;
+    LimparValores();
+    RepParam("R1", linhas["SEQUENCIA"].AsString());
+    RepParam("R2", linhas["DISCRIMINACAO"].AsString());
+    if (colunas.R4) RepParam("R4", Dinheiro(linhas[mes + colunas.R4].AsFloat()));
+    RepParam("R5", Dinheiro(linhas[mes + colunas.R5].AsFloat()));
+    RepPrintSection(kLinha);
+  }
+}
+
+void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColunas& colunas) const {
+  LimparValores();
+  RepParam("R1", ficha.Titulo);
+  RepParam("C1", "Seq");
+  RepParam("C2", "Discriminação");
+  RepParam("C4", colunas.C4);
+  RepParam("C5", colunas.C5);
+  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().SetCSLIsPageEnd(true);
+  // The first ficha of a page stands right under the page header.
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
+  for (const int secao : kTitulosFicha) RepPrintSection(secao);
+}
+
+ReportClass<TRptStatementLalur> FClassDll;
+
+}  // namespace RptStatementLalur

@@ -1,0 +1,176 @@
+// Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
+// revenue and the payroll of the twelve months before.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/statements/competences.h"
+
+namespace RptStatementSSimplesFederal {
+
+struct TMapDados {
+  MAP_FIELDS(SEQ, DESCRICAO, TIPO, CODIGOOPERACAOFIS)
+};
+
+constexpr int kLinha = 8, kLinhaDetalhe = 9, kTitulos[] = {10, 11}, kTituloMeses = 15, kQuatroMeses = 16, kSeparador = 17;
+constexpr int kSimplesNacional = 33;  // the tax whose closed periods count
+constexpr int kItemDetalhe = 3;       // TIPO of a line that details another one
+
+// Lines of the computation, by CODIGOOPERACAOFIS.
+constexpr int kLinhasTitulo[] = {2600, 2620, 2645, 2650, 2660, 2661, 2670, 2680, 2685, 2690, 2695, 2760};
+constexpr int kReceitaBruta = 2686, kFolhaSalarios = 2687;
+
+// The month's columns of a line, behind the month's name.
+struct TColunaMes {
+  const char* Sufixo;
+  const char* Valor;
+  const char* Mascara;
+};
+constexpr TColunaMes kColunas[] = {{".Base", "R2", "#,##0.00"}, {".Simples", "R3", "#,##0.00"}, {".Aliquota", "R4", "#,##0.0000"}};
+
+class TRptStatementSSimplesFederal : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.27.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void ImprimirEmpresa(int empresa, const TCompetencias& apurado);
+  void MostrarIdentificacao(int empresa);
+  void ImprimirMes(TDateTime mes);
+  void ImprimirTitulos() const;
+  void ImprimirMesesAnteriores();
+  void ImprimirDozeMeses(std::string_view titulo, std::string_view coluna);
+  void ImprimirLinha(const std::string& mes) const;
+  bool EhLinhaTitulo() const;
+  void IncluirNosMesesAnteriores(const std::string& mes);
+  double ValorDaLinha(int codigo, const std::string& mes);
+
+  bool FDetalharItems = false, FImpFichaIndiv = false;
+  TnDMPowerParam FDM{"TkTaxDPGerarSSimplesFederal"};
+  TnClientDataSet& cdsDados = FDM.FindComponent("cdsDados");
+  TnClientDataSet& cdsMesesAnteriores = FDM.FindComponent("cdsMesesAnteriores");
+  TMapDados FDados;
+};
+
+void TRptStatementSSimplesFederal::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  const TCompetencias competencias = LerCompetencias(*this);
+  FDetalharItems = RepParam("pDetalhar") == "1";
+  FImpFichaIndiv = RepParam("pImpFichaIndiv") == "1";
+  RepParam("pAnoBase", YearOf(competencias.Inicial));
+  FDM.SetParam("pOcultar", 1);
+  FDM.SetParam("pMesesAntAvaliarCompetFinal", 1);
+  FDM.SetParam("pDetalhar", FDetalharItems ? 1 : 0);
+
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.ImpressaoIndividual = true});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) ImprimirTitulos();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    const auto apurado = PegarApurado(empresa, competencias, {kSimplesNacional});
+    if (!apurado) continue;
+    cabecalho.Executar(empresa);
+    ImprimirEmpresa(empresa, *apurado);
+    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+  }
+}
+
+void TRptStatementSSimplesFederal::ImprimirEmpresa(int empresa, const TCompetencias& apurado) {
+  FDM.SetParam("pCodigoEmpresa", empresa);
+  FDM.SetParam("pCompetInicial", apurado.Inicial);
+  FDM.SetParam("pCompetFinal", apurado.Final);
+  FDM.Executar();
+  FDados = MapearFields<TMapDados>(cdsDados);
+  MostrarIdentificacao(empresa);
+  for (TDateTime mes = StartOfTheMonth(apurado.Inicial); mes <= apurado.Final; mes = IncMonth(mes)) ImprimirMes(mes);
+}
+
+// The responsible partner and the access code. A form that offers to hide the access code has a parameter for it.
+void TRptStatementSSimplesFederal::MostrarIdentificacao(int empresa) {
+  RepParam("pCPFCNPJValor", PegarValorCampo("CFGEMPRESAGEM C join SOCIO S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOSOCIO = C.SOCIORESPCNPJ",
+                                            "S.INSCRFEDERAL", "C.CODIGOEMPRESA = " + ValorParaSQL(empresa))
+                                .AsString());
+  const TnpqParamItem* listar = Relatorio().GetParams().ParamUnCheck("pListarCodigoAcessoCpf");
+  const bool oculto = listar && listar->GetAsInteger() == 0;
+  RepParam("pLabelCodigoAcesso", oculto ? "" : "Código de Acesso:");
+  RepParam("pCodigoAcesso", oculto ? "" : FDM.FindComponent("cdsCodigoAcesso")["CodigoAcesso"].AsString());
+}
+
+void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
+  RepParam("pNomeMes", NomeMes(MonthOf(mes)));
+  if (!Relatorio().FimPaginaPendente()) {
+    RepPrintSection(kSeparador);
+    ImprimirTitulos();
+  }
+  ImprimirMesesAnteriores();
+  const std::string coluna = NomeColunaMes(mes);
+  for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) ImprimirLinha(coluna);
+  IncluirNosMesesAnteriores(coluna);
+  if (FImpFichaIndiv) Relatorio().SetCSLIsPageEnd(true);
+}
+
+void TRptStatementSSimplesFederal::ImprimirTitulos() const {
+  for (const int secao : kTitulos) RepPrintSection(secao);
+}
+
+// --- The twelve months before ---
+
+void TRptStatementSSimplesFederal::ImprimirMesesAnteriores() {
+  ImprimirDozeMeses("Receita Bruta", "RECEITA");
+  ImprimirDozeMeses("Folha de salários", "FOLHA");
+}
+
+void TRptStatementSSimplesFederal::ImprimirDozeMeses(std::string_view titulo, std::string_view coluna) {
+  constexpr int kLinhas = 3, kMesesPorLinha = 4;
+  RepParam("R1", titulo);
+  RepPrintSection(kTituloMeses);
+  cdsMesesAnteriores.First();
+  for (int linha = 0; linha < kLinhas; ++linha) {
+    for (int i = 1; i <= kMesesPorLinha; ++i, cdsMesesAnteriores.Next()) {
+      RepParam("R" + IntToStr(i), cdsMesesAnteriores["MES"].AsString());
+      RepParam("R" + IntToStr(i + kMesesPorLinha), Dinheiro(cdsMesesAnteriores[coluna].AsFloat()));
+    }
+    RepPrintSection(kQuatroMeses);
+  }
+  RepParam("R1", "");
+  RepPrintSection(kTituloMeses);
+}
+
+// The month just printed takes the place of the oldest one.
+void TRptStatementSSimplesFederal::IncluirNosMesesAnteriores(const std::string& mes) {
+  cdsMesesAnteriores.First();
+  cdsMesesAnteriores.Delete();
+  cdsMesesAnteriores.Append();
+  cdsMesesAnteriores["MES"].SetValue(mes);
+  cdsMesesAnteriores["RECEITA"].SetValue(ValorDaLinha(kReceitaBruta, mes));
+  cdsMesesAnteriores["FOLHA"].SetValue(ValorDaLinha(kFolhaSalarios, mes));
+  cdsMesesAnteriores.Post();
+}
+
+double TRptStatementSSimplesFederal::ValorDaLinha(int codigo, const std::string& mes) {
+  return cdsDados.Locate("CODIGOOPERACAOFIS", {codigo}) ? cdsDados[mes + ".Simples"].AsFloat() : 0;
+}
+
+// --- The computation ---
+
+bool TRptStatementSSimplesFederal::EhLinhaTitulo() const {
+  return std::find(std::begin(kLinhasTitulo), std::end(kLinhasTitulo), FDados.CODIGOOPERACAOFIS.AsInteger()) != std::end(kLinhasTitulo);
+}
+
+// A line without any value in the month is left out, unless it is a heading.
+void TRptStatementSSimplesFederal::ImprimirLinha(const std::string& mes) const {
+  const bool titulo = EhLinhaTitulo();
+  for (const auto etiqueta : {"Etiqueta9", "Etiqueta2"}) Relatorio().LabelByName(etiqueta).SetBold(titulo);
+  bool imprime = titulo;
+  for (const auto& [sufixo, nome, mascara] : kColunas) {
+    const double valor = titulo ? 0 : cdsDados[mes + sufixo].AsFloat();
+    RepParam(nome, valor > 0 ? FormatFloat(mascara, valor) : "");
+    imprime = imprime || valor > 0;
+  }
+  RepParam("R1", imprime ? FDados.SEQ.AsString() + " - " + FDados.DESCRICAO.AsString() : "");
+  if (imprime) RepPrintSection(FDetalharItems && FDados.TIPO.AsInteger() == kItemDetalhe ? kLinhaDetalhe : kLinha);
+}
+
+ReportClass<TRptStatementSSimplesFederal> FClassDll;
+
+}  // namespace RptStatementSSimplesFederal

@@ -1,0 +1,24 @@
+#include "reports/shared/statements/competences.h"
+
+TCompetencias LerCompetencias(const TnrwBaseDll& report) {
+  const TDateTime inicial = StrToDateDef(report.RepParam("pCompetInicial"), TDateTime());
+  const TDateTime final = StrToDateDef(report.RepParam("pCompetFinal"), TDateTime());
+  const TCompetencias faixa{StartOfTheMonth(inicial), EndOfTheMonth(final)};
+  if (!inicial || !final || faixa.Inicial > faixa.Final) throw Exception("Competência Inválida!");
+  if (YearOf(inicial) != YearOf(final)) throw Exception("A Competência Inicial e Final devem estar no mesmo Ano!");
+  return faixa;
+}
+
+std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faixa, const std::vector<int>& impostos) {
+  TStrings codigos;
+  for (const int imposto : impostos) codigos.push_back(ValorParaSQL(imposto));
+  const auto periodos = ExecutarSQL(
+      "select min(DATAINICIAL) DATAINICIAL, max(DATAFINAL) MAIOR_DATA from PERIODOAPURADOFIS"
+      " where CODIGOEMPRESA = :pCodigoEmpresa and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO in (" +
+          Join(codigos, ", ") + ")",
+      {empresa, faixa.Inicial, faixa.Final});
+  if (periodos["DATAINICIAL"].IsNull()) return {};
+  return TCompetencias{periodos["DATAINICIAL"].AsDateTime(), periodos["MAIOR_DATA"].AsDateTime()};
+}
+
+std::string NomeColunaMes(TDateTime mes) { return Copy(NomeMes(MonthOf(mes)), 1, 3) + IntToStr(YearOf(mes)); }

@@ -1,0 +1,20 @@
+// What the federal statements of months have in common: the range that the user chooses, the closed part of it,
+// and the provider's columns of a month.
+#pragma once
+
+#include "platform/platform.h"
+
+struct TCompetencias {
+  TDateTime Inicial, Final;
+};
+
+// The whole months from pCompetInicial to pCompetFinal. Raises unless they make a range within one year.
+TCompetencias LerCompetencias(const TnrwBaseDll& report);
+
+// From the start of the first to the end of the last closed period of these taxes, among those that start in the
+// range; nothing when none is closed. Federal taxes are closed per company.
+std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faixa, const std::vector<int>& impostos);
+
+// The provider's column of a month: "Mar2012". Further values of the month stand in columns behind a point:
+// "Mar2012.Base".
+std::string NomeColunaMes(TDateTime mes);
