@@ -8,8 +8,14 @@ constexpr int kCabecalho = 8, kTitulosDocumentos = 9, kTitulosTotais = 10, kRegr
 
 // The provider lists the lines of each tax on request.
 constexpr std::pair<const char*, int> kListar[] = {
-    {"pListarICMS", ICMS},         {"pListarISS", ISS},           {"pListarIPI", IPI},           {"pListarPISCOFINS", PIS},
-    {"pListarFunRural", FunRural}, {"pListarComplementar", Complementar}, {"pListarSubTribut", SubstTribut}};
+    {"pListarICMS", ICMS},
+    {"pListarISS", ISS},
+    {"pListarIPI", IPI},
+    {"pListarPISCOFINS", PIS},
+    {"pListarFunRural", FunRural},
+    {"pListarComplementar", Complementar},
+    {"pListarSubTribut", SubstTribut},
+};
 
 class TRptSummaryCheckEntryTax : public TnrwBaseDll {
  public:

@@ -7,8 +7,9 @@ TDadosDocumento::TDadosDocumento(const TParametros& parametros)
   // Lines from 991 on are not products.
   const std::string produtos = " and X.SEQ < 991";
   curLctoProduto.SetSQL(SQLDosDocumentos("PRODUTO", "X.CODIGOPRODUTO, X.QUANTIDADE, X.VALORUNITARIO, X.VALORTOTAL, X.SEQ", produtos));
-  curTotalProduto.SetSQL(SQLDosDocumentos(
-      "PRODUTO", "cast(sum(X.QUANTIDADE) as numeric(15,6)) QTDETOTAL, cast(sum(X.VALORTOTAL) as numeric(14,2)) VALORTOTAL", produtos + " group by 1"));
+  curTotalProduto.SetSQL(
+      SQLDosDocumentos("PRODUTO", "cast(sum(X.QUANTIDADE) as numeric(15,6)) QTDETOTAL, cast(sum(X.VALORTOTAL) as numeric(14,2)) VALORTOTAL",
+                       produtos + " group by 1"));
   // Only exits tell the documents whose freight they carry.
   if (FParametros.FTipoMovimento != Entradas)
     curTotalFrete.SetSQL(

@@ -47,7 +47,9 @@ void TConferencia::ImprimirDocumento() {
     else if (documento.impresso && (tipo == Complementar || tipo == SubstTribut)) SomarOperacao(documento);
     impostos.Next();
     continua = !impostos.Eof() && FImposto.CHAVELCTOFIS.AsLargeInt() == chave;
-    if (EhPrincipal(tipo) && !(continua && FImposto.TIPOIMPOSTO.AsInteger() == tipo)) ImprimirTotalDocumento(documento.totais[tipo]);
+    if (continua && FImposto.TIPOIMPOSTO.AsInteger() == tipo) continue;
+    ImprimirTotalDocumento(documento.imposto);
+    documento.imposto = {};
   }
   if (!documento.impresso) return;
   ImprimirContribuicao(documento, PIS);
@@ -58,7 +60,7 @@ void TConferencia::ImprimirDocumento() {
 void TConferencia::ImprimirImposto(TDocumento& documento) {
   const int tipo = FImposto.TIPOIMPOSTO.AsInteger();
   const TRecTotal linha = FValores.Ler();
-  documento.totais[tipo].Somar(linha);
+  documento.imposto.Somar(linha);
   FTotais[tipo].Somar(linha);
   // A line tells what it leaves out of the added value; of several lines the last one does.
   documento.outras_info.Limpar();
@@ -207,8 +209,9 @@ void TConferencia::EncerrarDocumento(TDocumento& documento) {
 
 void TConferencia::ImprimirProdutos(const TDocumento& documento) {
   constexpr std::pair<const char*, const char*> kTitulos[] = {
-      {"pSeq", "Seq"},           {"pProduto", "Produto"},        {"pClassificacao", "Classificação Fiscal"}, {"pQtde", "Qtde"},
-      {"pValUnit", "Valor Unit."}, {"pValTotal", "Valor Total"}, {"pVlrPis", "Valor PIS"},                   {"pVlrCofins", "Valor COFINS"}};
+      {"pSeq", "Seq"},   {"pProduto", "Produto"},     {"pClassificacao", "Classificação Fiscal"},
+      {"pQtde", "Qtde"}, {"pValUnit", "Valor Unit."}, {"pValTotal", "Valor Total"},
+      {"pVlrPis", "Valor PIS"}, {"pVlrCofins", "Valor COFINS"}};
   TConsulta& linhas = FDados.curLctoProduto;
   if (!FParametros.FExibirDadosProduto || linhas.IsEmpty()) return;
   for (const auto& [nome, titulo] : kTitulos) FReport.RepParam(nome, titulo);

@@ -30,7 +30,7 @@ class TConferencia {
   struct TDocumento {
     Variant chave;
     bool impresso = false;
-    std::map<int, TRecTotal> totais;  // by tax
+    TRecTotal imposto;  // of the tax at hand
     TStrings naturezas;
     std::string pessoa, observacao;
     TOutrasInfo outras_info;

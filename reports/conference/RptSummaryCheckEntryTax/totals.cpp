@@ -5,8 +5,16 @@ namespace RptSummaryCheckEntryTax {
 namespace {
 
 constexpr std::pair<int, const char*> kDescricoes[] = {
-    {ICMS, "ICMS"},          {ISS, "ISS"},        {IPI, "IPI"},          {FunRural, "FunRural"},       {Complementar, "Complementar"},
-    {SubstTribut, "Subst. Trib."}, {PIS, "PIS/Outro"}, {COFINS, "COFINS/Outro"}, {VrAdicional, "Vr Adicional"}};
+    {ICMS, "ICMS"},
+    {ISS, "ISS"},
+    {IPI, "IPI"},
+    {FunRural, "FunRural"},
+    {Complementar, "Complementar"},
+    {SubstTribut, "Subst. Trib."},
+    {PIS, "PIS/Outro"},
+    {COFINS, "COFINS/Outro"},
+    {VrAdicional, "Vr Adicional"},
+};
 
 }  // namespace
 
