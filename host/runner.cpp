@@ -137,19 +137,23 @@ void TRunner::ReadLayout(const TCaseLine& block, const std::string& report) { la
 
 void TRunner::LoadTable(const TCaseLine& block, const std::string& name) {
   if (!options_.other_database.empty()) throw ECaseError(block.number, "rows are loaded into the cases' own database only");
-  const TCaseTable table(block);
+  nDMConexao().StartTransaction();
+  InsertRows(name, TCaseTable(block));
+  nDMConexao().CommitAll();
+}
+
+// Within the open read-write transaction.
+void TRunner::InsertRows(const std::string& name, const TCaseTable& table) {
   TStrings columns, marks;
   for (const TFieldDef& column : table.columns) {
     columns.push_back(column.Name);
     marks.push_back(":p" + std::to_string(marks.size()));
   }
-  nDMConexao().StartTransaction();
   for (const auto& row : table.rows) {
     std::vector<Variant> values;
     for (const auto& cell : row) values.push_back(cell ? Variant(*cell) : Variant());
     nDMConexao().Executar("insert into " + name + " (" + Join(columns, ", ") + ") values (" + Join(marks, ", ") + ")", values);
   }
-  nDMConexao().CommitAll();
 }
 
 void TRunner::ReadProvider(const TCaseLine& block, std::string text) {
@@ -164,6 +168,13 @@ void TRunner::ReadProvider(const TCaseLine& block, std::string text) {
     } else if (word == "list") {
       const auto [name, value] = NameAndValue(rest, line.number);
       provider.lists[name] = StrToStrArray(value);
+    } else if (word == "module") {
+      provider.modules.push_back({rest, TCaseTable(line)});
+    } else if (word == "table") {
+      if (!options_.other_database.empty()) throw ECaseError(line.number, "rows are loaded into the cases' own database only");
+      provider.stored.push_back({rest, TCaseTable(line)});
+    } else if (word == "fails") {
+      provider.failure = CellValue(rest).value_or("");
     } else {
       const bool sqlite = rest == "sqlite";
       provider.results.push_back({word, StartsText("order ", rest) ? rest.substr(6) : "", sqlite, TCaseTable(line)});
@@ -224,6 +235,9 @@ void TRunner::RunProvider(TnDMPowerParam& provider) {
   provider.SetDatabaseName(database);
   for (const auto& [name, value] : found->outputs) provider.Parametros().SetValues(name, value);
   for (const auto& [name, list] : found->lists) provider.SetPropertyValue(name, list);
+  for (const auto& [name, table] : found->modules) table.Load(DataSetPrincipalDM(name));
+  for (const auto& [name, table] : found->stored) InsertRows(name, table);
+  if (found->failure) throw Exception(*found->failure);
 }
 
 Variant TRunner::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {

@@ -41,10 +41,17 @@ class TRunner : private THostServices {
     bool sqlite;
     TCaseTable table;
   };
+  struct TNamedTable {
+    std::string name;
+    TCaseTable table;
+  };
   struct TProvider {
     std::string name;
     TCondition when;
     std::vector<TResult> results;
+    std::vector<TNamedTable> modules;  // what a run leaves in shared modules
+    std::vector<TNamedTable> stored;   // what it writes into the database
+    std::optional<std::string> failure;
     TCaseValues outputs;
     std::map<std::string, TStrings> lists;
   };
@@ -60,6 +67,7 @@ class TRunner : private THostServices {
   void ReadProvider(const TCaseLine& block, std::string text);
   void ReadOption(const TCaseLine& line, std::string text);
   void LoadTable(const TCaseLine& block, const std::string& name);
+  void InsertRows(const std::string& name, const TCaseTable& table);
   void Print(const TCaseLine& block, const std::string& picked);
   void FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument);
   std::shared_ptr<TnrwReport> NewReport();

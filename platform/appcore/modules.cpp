@@ -73,10 +73,11 @@ TnDMPowerParam& CriarDM(std::string_view class_name, std::string_view instance) 
 
 void DestruirDM(std::string_view class_name, std::string_view instance) { SharedModules().erase(ModuleKey(class_name, instance)); }
 
+TnClientDataSet& DataSetPrincipalDM(std::string_view class_name) { return CriarDM(class_name, "PrepararDM").FindComponent("cdsPrincipal"); }
+
 TnClientDataSet& PrepararDM(std::string_view class_name) {
-  TnDMPowerParam& module = CriarDM(class_name, "PrepararDM");
-  TnClientDataSet& main = module.FindComponent("cdsPrincipal");
-  if (!main.Active()) module.Executar();
+  TnClientDataSet& main = DataSetPrincipalDM(class_name);
+  if (!main.Active()) CriarDM(class_name, "PrepararDM").Executar();
   return main;
 }
 

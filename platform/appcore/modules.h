@@ -73,6 +73,8 @@ void DestruirDM(std::string_view class_name, std::string_view instance = {});
 // The main dataset of the application's shared module of that class. Every call gives the same one, with
 // the rows and filter that it was left with.
 TnClientDataSet& PrepararDM(std::string_view class_name);
+// The same dataset for a provider that leaves its results there: the module's own rows are not loaded first.
+TnClientDataSet& DataSetPrincipalDM(std::string_view class_name);
 // Releases all shared modules, which the host does between prints.
 void LiberarModulos();
 

@@ -640,6 +640,7 @@ void TTable::Delete() {
   Cancel();
   if (!Current()) throw Exception("Não há registro para excluir");
   packing_ = {};
+  searches_ = 0;
   std::erase(moved_, current_);
   rows_[RowNumber(current_)] = nullptr;
   view_.erase(view_.begin() + static_cast<std::ptrdiff_t>(position_));

@@ -1,0 +1,137 @@
+// Summary check of fiscal postings: the documents of entries or of exits with their taxes, PIS and COFINS, and
+// on request party, products, natures of operation and further values; then totals by tax, CFOP or day.
+#include "reports/conference/RptSummaryCheckEntryTax/listing.h"
+
+namespace RptSummaryCheckEntryTax {
+
+constexpr int kCabecalho = 8, kTitulosDocumentos = 9, kTitulosTotais = 10, kRegra = 11, kSeparador = 19;
+
+// The provider lists the lines of each tax on request.
+constexpr std::pair<const char*, int> kListar[] = {
+    {"pListarICMS", ICMS},
+    {"pListarISS", ISS},
+    {"pListarIPI", IPI},
+    {"pListarPISCOFINS", PIS},
+    {"pListarFunRural", FunRural},
+    {"pListarComplementar", Complementar},
+    {"pListarSubTribut", SubstTribut},
+};
+
+class TRptSummaryCheckEntryTax : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+  std::vector<int> CriarListaSectionsParaZebrar() override;
+  std::vector<int> CriarListaSectionsTrocaCor() override { return {10, 11, 12, 13, 14, 16, 17, 18, 19}; }
+  void ImprimirInterno() override;
+
+ private:
+  void ConfigurarProvedor(const TParametros& parametros);
+  void ExecutarProvedor(int empresa, int estab);
+  void ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados);
+
+  // The column titles that a page header shows.
+  int FTipoCabecalho = kTitulosDocumentos;
+  TnDMPowerParam ADM{"TkTaxDPListarLctoFisTotal"};
+};
+
+std::vector<int> TRptSummaryCheckEntryTax::CriarListaSectionsParaZebrar() {
+  return StrToIntDef(RepParam("ReportFor"), 2) == 2 ? std::vector<int>() : CriarListaSectionsTrocaCor();
+}
+
+void TRptSummaryCheckEntryTax::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  // The step at work is shown until the print ends, however it does.
+  const struct TProgresso {
+    TnrwReport& relatorio;
+    ~TProgresso() { relatorio.ExibirProgresso(""); }
+  } progresso{Relatorio()};
+  Relatorio().ExibirProgresso("Iniciar Parametros");
+  const TParametros parametros(*this);
+  Relatorio().ExibirProgresso("Preparar TkTaxDPListarLctoFisTotal");
+  ConfigurarProvedor(parametros);
+  Relatorio().ExibirProgresso("Preparado TkTaxDPListarLctoFisTotal");
+  TResultados resultados(ADM, parametros);
+  TDadosDocumento dados(parametros);
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = ""});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao != 1) return;
+    cabecalho.ImpressaoCabecalho();
+    RepPrintSection(FTipoCabecalho);
+    RepPrintSection(kRegra);
+  });
+  const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    cabecalho.SetCodigoEstab(estab.AsString());
+    cabecalho.Executar(empresa.AsInteger());
+    ExecutarProvedor(empresa.AsInteger(), estab.AsInteger());
+    resultados.Preparar();
+    if (!resultados.cdsImposto.IsEmpty() && !resultados.cdsDocFiscal.IsEmpty()) {
+      dados.Carregar(empresa.AsInteger(), estab.AsInteger());
+      FTipoCabecalho = kTitulosDocumentos;
+      Relatorio().ExibirProgresso("Imprimir Conferencia");
+      TConferencia conferencia(*this, parametros, resultados, dados);
+      conferencia.ImprimirDocumentos();
+      FTipoCabecalho = kTitulosTotais;
+      conferencia.ImprimirTotais();
+    }
+    if (parametros.FListarResumoCFOP || parametros.FListarResumoDia) ImprimirTotalizacao(parametros, resultados);
+    Relatorio().SetCSLIsPageEnd(true);
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+  Relatorio().ExibirProgresso("Concluido");
+}
+
+void TRptSummaryCheckEntryTax::ConfigurarProvedor(const TParametros& parametros) {
+  const int ordem = parametros.FOrdenacao, movimento = parametros.FTipoMovimento;
+  ADM.SetParam("pDataInicial", parametros.FDataInicial);
+  ADM.SetParam("pDataFinal", parametros.FDataFinal);
+  ADM.SetParam("pTipoTotal", RepParam("pTotalizar"));
+  for (const auto& [parametro, tipo] : kListar) ADM.SetParam(parametro, parametros.Listar(tipo) ? "1" : "0");
+  ADM.SetParam("pSaida", movimento == Saidas ? 1 : 0);
+  ADM.SetParam("pEntrada", movimento == Entradas ? 1 : 0);
+  ADM.SetParam("pListarHistorico", "1");
+  ADM.SetParam("pListarDadosPessoa", RepParam("pExibirDadosPessoa"));
+  ADM.SetParam("pNaoUsaFinalidadeNormal", StrToIntDef(RepParam("pArquivoMagOrdemProd"), 0));
+  ADM.SetParam("pEspecie", parametros.FEspecie);
+  ADM.SetParam("pTipoPeriodo", parametros.FTipoPeriodo);
+  for (const auto nome : {"pCodigoPessoa", "pCodigoCFOP", "pHoraInicial", "pHoraFinal", "pCodigoUsuario"}) ADM.SetParam(nome, RepParam(nome));
+  // The column that the order needs: document number or party name.
+  ADM.SetParam("pCampoAdicional", ordem == 3 || ordem == 4 ? "1" : ordem == 5 ? "2" : "0");
+}
+
+void TRptSummaryCheckEntryTax::ExecutarProvedor(int empresa, int estab) {
+  ADM.SetParam("pCodigoEmpresa", empresa);
+  ADM.SetParam("pCodigoEstab", estab);
+  Relatorio().ExibirProgresso(Format("Executar TkTaxDPListarLctoFisTotal Empresa: %d Filial: %d", {empresa, estab}));
+  ADM.Executar();
+  Relatorio().ExibirProgresso("Processar dados");
+}
+
+// The provider's totals by CFOP or by day, a line for each tax.
+void TRptSummaryCheckEntryTax::ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados) {
+  TnClientDataSet &total = resultados.cdsTotal, &cfops = resultados.cdsNatureza;
+  if (total.IsEmpty()) return;
+  const bool por_dia = parametros.FListarResumoDia;
+  Relatorio().ExibirProgresso("Imprimir Totalizacao");
+  FTipoCabecalho = kTitulosTotais;
+  AbrirTotais(*this, por_dia ? "Total Diário" : "Total Natureza", {kSeparador, kTitulosTotais, kRegra});
+  total.SetIndexFieldNames(por_dia ? "DATALCTOFIS;TIPOIMPOSTO" : "CODIGOCFOP;TIPOIMPOSTO");
+  const auto valores = MapearFields<TMapValores>(total);
+  const TField chave = total[por_dia ? "DATALCTOFIS" : "CODIGOCFOP"], tipo = total["TIPOIMPOSTO"];
+  std::string ultima;
+  for (total.First(); !total.Eof(); total.Next()) {
+    std::string texto = chave.AsString();
+    if (!por_dia) texto = FormatarCFOP(texto) + (cfops.FindKey({chave.Value()}) ? "  " + cfops["DESCRCFOP"].AsString() : "");
+    const std::string linha = texto + tipo.AsString();
+    if (linha == ultima) continue;
+    ultima = linha;
+    ImprimirTotal(*this, texto, tipo.AsInteger(), valores.Ler());
+  }
+}
+
+ReportClass<TRptSummaryCheckEntryTax> FClassDll;
+
+}  // namespace RptSummaryCheckEntryTax

@@ -1,0 +1,272 @@
+#include "reports/conference/RptSummaryCheckEntryTax/listing.h"
+
+namespace RptSummaryCheckEntryTax {
+
+namespace {
+
+constexpr int kTitulosTotais = 10, kRegra = 11, kTexto = 12, kImposto = 13, kProduto = 17, kNatureza = 18, kSeparador = 19;
+
+bool EhPrincipal(int tipo_imposto) { return tipo_imposto == ICMS || tipo_imposto == ISS || tipo_imposto == IPI || tipo_imposto == FunRural; }
+
+std::string DiaMes(const TField& data) { return data.IsNull() ? "" : FormatDateTime("dd/mm", data.AsDateTime()); }
+
+}  // namespace
+
+TConferencia::TConferencia(const TnrwBaseDll& report, const TParametros& parametros, TResultados& resultados, TDadosDocumento& dados)
+    : FReport(report),
+      FRelatorio(report.Relatorio()),
+      FParametros(parametros),
+      FResultados(resultados),
+      FDados(dados),
+      FImposto(MapearFields<TMapImposto>(resultados.cdsImposto)),
+      FValores(MapearFields<TMapValores>(resultados.cdsImposto)),
+      FDocFiscal(MapearFields<TMapDocFiscal>(resultados.cdsDocFiscal)),
+      FPessoa(MapearFields<TMapPessoa>(resultados.cdsPessoa)) {}
+
+void TConferencia::ImprimirDocumentos() {
+  TnClientDataSet& impostos = FResultados.cdsImposto;
+  FRelatorio.ExibirProgresso("Imposto Total Reg: " + FormatFloat("#,##0", impostos.RecordCount()));
+  impostos.First();
+  while (!impostos.Eof()) {
+    if (FResultados.cdsDocFiscal.FindKey({FImposto.CHAVELCTOFIS.Value()})) ImprimirDocumento();
+    else impostos.Next();
+  }
+}
+
+// Walks the tax lines of one document. Complementary and substitution tax only add to a document that has
+// lines of its own.
+void TConferencia::ImprimirDocumento() {
+  TnClientDataSet& impostos = FResultados.cdsImposto;
+  TDocumento documento;
+  documento.chave = FImposto.CHAVELCTOFIS.Value();
+  const auto chave = documento.chave.AsLargeInt();
+  bool continua = true;
+  while (continua) {
+    const int tipo = FImposto.TIPOIMPOSTO.AsInteger();
+    if (EhPrincipal(tipo)) ImprimirImposto(documento);
+    else if (documento.impresso && (tipo == Complementar || tipo == SubstTribut)) SomarOperacao(documento);
+    impostos.Next();
+    continua = !impostos.Eof() && FImposto.CHAVELCTOFIS.AsLargeInt() == chave;
+    if (continua && FImposto.TIPOIMPOSTO.AsInteger() == tipo) continue;
+    ImprimirTotalDocumento(documento.imposto);
+    documento.imposto = {};
+  }
+  if (!documento.impresso) return;
+  ImprimirContribuicao(documento, PIS);
+  ImprimirContribuicao(documento, COFINS);
+  EncerrarDocumento(documento);
+}
+
+void TConferencia::ImprimirImposto(TDocumento& documento) {
+  const int tipo = FImposto.TIPOIMPOSTO.AsInteger();
+  const TRecTotal linha = FValores.Ler();
+  documento.imposto.Somar(linha);
+  FTotais[tipo].Somar(linha);
+  // A line tells what it leaves out of the added value; of several lines the last one does.
+  documento.outras_info.Limpar();
+  if (FImposto.VALOREXVALORADICIONAL.AsFloat() > 0) {
+    FTotais[VrAdicional].Somar(linha);
+    documento.outras_info.Adicionar("", "Exclusão do Valor Adicional", "0", FImposto.VALOREXVALORADICIONAL.AsString());
+  }
+
+  if (documento.impresso) LimparDocumento();
+  else PreencherDocumento(documento);
+  documento.impresso = true;
+  const std::string cfop = FormatarCFOP(FImposto.CODIGOCFOP.AsString());
+  FReport.RepParam("RTipo", GetDescricaoImposto(tipo));
+  FReport.RepParam("RUF", tipo == IPI ? "" : FDocFiscal.SIGLAESTADOORIGEM.AsString());
+  FReport.RepParam("RAliquota", tipo == IPI ? "" : FormatFloat("#0.##", FImposto.ALIQIMPOSTO.AsFloat()));
+  FReport.RepParam("RCodigoCFOP", cfop);
+  PreencherValores(linha);
+  ImprimirLinha();
+
+  if (!FParametros.FExibirDadosNatureza || !FResultados.cdsNatureza.FindKey({FImposto.CODIGOCFOP.Value()})) return;
+  const std::string natureza = "Natureza: " + cfop + " - " + FResultados.cdsNatureza["DESCRCFOP"].AsString();
+  if (!InStrArray(natureza, documento.naturezas)) documento.naturezas.push_back(natureza);
+}
+
+// The columns that only the first line of a document shows.
+void TConferencia::PreencherDocumento(TDocumento& documento) const {
+  const std::string numero = FDocFiscal.NUMERONF.AsString(), subserie = FDocFiscal.SUBSERIENF.AsString();
+  FReport.RepParam("RDataLctoFis", DiaMes(FDocFiscal.DATALCTOFIS));
+  FReport.RepParam("RDataEmissao", DiaMes(FDocFiscal.DATAEMISSAO));
+  FReport.RepParam("RChaveLctoFis", documento.chave.AsString());
+  FReport.RepParam("RNumeroNF", FParametros.FTipoMovimento == Saidas ? numero + "-" + FDocFiscal.NUMERONFFINAL.AsString() : numero);
+  FReport.RepParam("RSerieNF", FDocFiscal.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  FReport.RepParam("REspecieNF", FDocFiscal.ESPECIENF.AsString());
+  FReport.RepParam("RModelo", FDocFiscal.CODIGOTIPODCTOSINTEGRA.AsString());
+  if (const std::string historico = FDocFiscal.COMPLHIST.AsString(); !historico.empty()) documento.observacao = "Observação: " + historico;
+  PreencherPessoa(documento);
+}
+
+void TConferencia::PreencherPessoa(TDocumento& documento) const {
+  const std::string codigo = FDocFiscal.CODIGOPESSOA.AsString();
+  FReport.RepParam("RPessoa", codigo);
+  if (!FResultados.cdsPessoa.FindKey({FDocFiscal.CODIGOPESSOA.Value()})) return;
+  if (FParametros.FExibirDadosPessoa) {
+    const TField& inscricao = FPessoa.PRODUTRURAL.AsInteger() == 1 ? FPessoa.INSCRPROD : FPessoa.INSCRESTAD;
+    documento.pessoa = (FParametros.FTipoMovimento == Entradas ? "Fornecedor: " : "Cliente: ") +
+                       Join({FPessoa.NOMEPESSOA.AsString(), FPessoa.INSCRFEDERAL.AsString(), FPessoa.SIGLAESTADO.AsString(),
+                             FDados.NomeMunicipio(FPessoa.CODIGOMUNIC, FPessoa.SIGLAESTADO), inscricao.AsString()},
+                            "  |  ");
+  } else if (FParametros.FModeloImpressao == 1) {
+    FReport.RepParam("RPessoa", codigo + " " + FPessoa.NOMEPESSOA.AsString());
+  }
+}
+
+void TConferencia::SomarOperacao(TDocumento& documento) {
+  const int operacao = FImposto.CODIGOOPERACAOFIS.AsInteger();
+  const TRecTotal valor{.ValorImposto = FImposto.VALORIMPOSTO.AsFloat()};
+  if (valor.ValorImposto <= 0) return;
+  const auto descricao = FDados.DescrOperacaoFis(operacao);
+  if (!descricao) return;
+  documento.outras_info.Adicionar("05", *descricao, FImposto.ALIQIMPOSTO.AsString(), FImposto.VALORIMPOSTO.AsString());
+  if (FImposto.TIPOIMPOSTO.AsInteger() == SubstTribut) return FTotais[SubstTribut].Somar(valor);
+  auto total = std::find_if(FComplementares.begin(), FComplementares.end(), [&](const auto& outro) { return outro.first == operacao; });
+  if (total == FComplementares.end()) total = FComplementares.insert(total, {operacao, {}});
+  total->second.Somar(valor);
+}
+
+// A line for each CFOP and rate of the document.
+void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_imposto) {
+  const std::string nome = tipo_imposto == PIS ? "PIS" : "COFINS";
+  TnClientDataSet& linhas = tipo_imposto == PIS ? FResultados.cdsPis : FResultados.cdsCofins;
+  const TField cfop = linhas["CODIGOCFOP"], aliquota = linhas["ALIQ" + nome], contabil = linhas["VALORCONTABIL"], base = linhas["BASEPISCOFINS"],
+               valor = linhas["VALOR" + nome];
+  TRecTotal total;
+  linhas.SetRange({documento.chave});
+  while (!linhas.Eof()) {
+    const std::string cfop_da_linha = cfop.AsString();
+    const double aliquota_da_linha = aliquota.AsFloat();
+    TRecTotal grupo;
+    do {
+      const TRecTotal linha{.ValorContabil = contabil.AsFloat(),
+                            .BaseImposto = base.AsFloat(),
+                            .ValorImposto = valor.AsFloat(),
+                            .OutrasImposto = contabil.AsFloat() - base.AsFloat()};
+      grupo.Somar(linha);
+      FTotais[tipo_imposto].Somar(linha);
+      linhas.Next();
+    } while (!linhas.Eof() && cfop.AsString() == cfop_da_linha && aliquota.AsFloat() == aliquota_da_linha);
+    total.Somar(grupo);
+    LimparDocumento();
+    FReport.RepParam("RTipo", nome);
+    FReport.RepParam("RCodigoCFOP", FormatarCFOP(cfop_da_linha));
+    FReport.RepParam("RAliquota", FormatValor(aliquota_da_linha));
+    PreencherValores(grupo);
+    ImprimirLinha();
+  }
+  linhas.CancelRange();
+  // The total shows no other amounts.
+  total.OutrasImposto = 0;
+  ImprimirTotalDocumento(total);
+}
+
+void TConferencia::ImprimirTotalDocumento(const TRecTotal& total) const {
+  if (!FParametros.FListarTotalImposto || total.Contador <= 1) return;
+  LimparDocumento();
+  FReport.RepParams({"RUF", "RAliquota", "RModelo", "RTipo"});
+  FReport.RepParam("RCodigoCFOP", "Total ");
+  PreencherValores(total);
+  FReport.RepPrintSection(kImposto);
+}
+
+void TConferencia::LimparDocumento() const {
+  FReport.RepParams({"RDataLctoFis", "RDataEmissao", "RChaveLctoFis", "RNumeroNF", "RSerieNF", "REspecieNF", "RPessoa"});
+}
+
+void TConferencia::PreencherValores(const TRecTotal& valores) const {
+  FReport.RepParam("RValorContabil", FormatValor(valores.ValorContabil));
+  FReport.RepParam("RBaseCalculo", FormatValor(valores.BaseImposto));
+  FReport.RepParam("RValor", FormatValor(valores.ValorImposto));
+  FReport.RepParam("RIsentas", FormatValor(valores.IsentasImposto));
+  FReport.RepParam("ROutras", FormatValor(valores.OutrasImposto));
+}
+
+void TConferencia::ImprimirLinha() const {
+  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FRelatorio.SetCSLIsPageEnd(true);
+  FReport.RepPrintSection(kImposto);
+}
+
+// --- The lines below a document's taxes ---
+
+void TConferencia::EncerrarDocumento(TDocumento& documento) {
+  for (const std::string& natureza : documento.naturezas) {
+    FReport.RepParam("RNatureza", natureza);
+    FReport.RepPrintSection(kNatureza);
+  }
+  for (const std::string& texto : {documento.pessoa, documento.observacao}) {
+    if (texto.empty()) continue;
+    FReport.RepParam("RTexto", texto);
+    FReport.RepPrintSection(kTexto);
+  }
+  ImprimirProdutos(documento);
+  AdicionarTotais(documento);
+  documento.outras_info.Imprimir(FReport, documento.chave.AsString());
+  if (FParametros.FLinhaHorizontal && FRelatorio.CanPrintSection(kRegra)) FReport.RepPrintSection(kRegra);
+  else if (FRelatorio.CanPrintSection(kSeparador)) FReport.RepPrintSection(kSeparador);
+}
+
+void TConferencia::ImprimirProdutos(const TDocumento& documento) {
+  constexpr std::pair<const char*, const char*> kTitulos[] = {
+      {"pSeq", "Seq"},   {"pProduto", "Produto"},     {"pClassificacao", "Classificação Fiscal"},
+      {"pQtde", "Qtde"}, {"pValUnit", "Valor Unit."}, {"pValTotal", "Valor Total"},
+      {"pVlrPis", "Valor PIS"}, {"pVlrCofins", "Valor COFINS"}};
+  TConsulta& linhas = FDados.curLctoProduto;
+  if (!FParametros.FExibirDadosProduto || linhas.IsEmpty()) return;
+  for (const auto& [nome, titulo] : kTitulos) FReport.RepParam(nome, titulo);
+  FReport.RepPrintSection(kProduto);
+  linhas.SetRange({documento.chave});
+  if (linhas.IsEmpty()) FReport.RepPrintSection(kSeparador);
+  for (; !linhas.Eof(); linhas.Next()) ImprimirProduto(documento);
+  linhas.CancelRange();
+}
+
+void TConferencia::ImprimirProduto(const TDocumento& documento) {
+  const TConsulta& linha = FDados.curLctoProduto;
+  TConsulta& produto = FDados.curProduto;
+  const bool cadastrado = produto.FindKey({linha["CODIGOPRODUTO"].Value()});
+  const std::string ncm = cadastrado ? produto["CODIGONCM"].AsString() : "";
+  TnClientDataSet& contribuicoes = FResultados.cdsPisCofins;
+  double pis = 0, cofins = 0;
+  contribuicoes.SetRange({documento.chave, linha["CODIGOPRODUTO"].Value(), linha["SEQ"].Value()});
+  for (; !contribuicoes.Eof(); contribuicoes.Next()) {
+    pis += contribuicoes["VALORPIS"].AsFloat();
+    cofins += contribuicoes["VALORCOFINS"].AsFloat();
+  }
+  FReport.RepParam("pSeq", linha["SEQ"].AsString());
+  FReport.RepParam("pProduto", cadastrado ? produto["DESCRPRODUTO"].AsString() : "");
+  FReport.RepParam("pClassificacao", ncm == "0000.00.00" ? "" : ncm);
+  FReport.RepParam("pQtde", FormatValor(linha["QUANTIDADE"].AsFloat()));
+  FReport.RepParam("pValUnit", FormatValor(linha["VALORUNITARIO"].AsFloat()));
+  FReport.RepParam("pValTotal", FormatValor(linha["VALORTOTAL"].AsFloat()));
+  FReport.RepParam("pVlrPis", FormatValor(pis));
+  FReport.RepParam("pVlrCofins", FormatValor(cofins));
+  FReport.RepPrintSection(kProduto);
+}
+
+void TConferencia::AdicionarTotais(TDocumento& documento) {
+  if (!FParametros.FListarOutrasInfo) return;
+  const auto adicionar = [&](TConsulta& totais, const char* ordem, const std::string& texto, const char* quantidade) {
+    if (totais.IsEmpty() || !totais.FindKey({documento.chave})) return;
+    documento.outras_info.Adicionar(ordem, texto + totais[quantidade].AsString() + ")", "0", totais["VALORTOTAL"].AsString());
+  };
+  adicionar(FDados.curTotalProduto, "01", "Valor Total Produtos/Serviços (Qdte ", "QTDETOTAL");
+  adicionar(FDados.curTotalFrete, "02", "Valor Total Conhecimento Frete (Qdte NFs ", "QTDENOTAS");
+}
+
+// --- The establishment's totals ---
+
+void TConferencia::ImprimirTotais() {
+  AbrirTotais(FReport, "Total Tipo", {kSeparador, kTitulosTotais});
+  const auto imprimir = [this](int tipo, bool so_valor = false) {
+    ImprimirTotal(FReport, GetDescricaoImposto(tipo), tipo, FTotais[tipo], so_valor);
+  };
+  for (const int tipo : {ICMS, ISS, IPI, FunRural}) imprimir(tipo);
+  for (const auto& [operacao, total] : FComplementares)
+    ImprimirTotal(FReport, IntToStr(operacao) + "  " + FDados.DescrOperacaoFis(operacao).value_or(""), Complementar, total, true);
+  imprimir(SubstTribut, true);
+  for (const int tipo : {PIS, COFINS, VrAdicional}) imprimir(tipo);
+}
+
+}  // namespace RptSummaryCheckEntryTax

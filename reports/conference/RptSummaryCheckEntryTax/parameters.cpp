@@ -1,0 +1,53 @@
+#include "reports/conference/RptSummaryCheckEntryTax/parameters.h"
+
+namespace RptSummaryCheckEntryTax {
+
+namespace {
+
+constexpr std::pair<const char*, bool TParametros::*> kEscolhas[] = {{"pListarTotalImposto", &TParametros::FListarTotalImposto},
+                                                                     {"pListarOutrasInfo", &TParametros::FListarOutrasInfo},
+                                                                     {"pExibirDadosPessoa", &TParametros::FExibirDadosPessoa},
+                                                                     {"pExibirDadosProduto", &TParametros::FExibirDadosProduto},
+                                                                     {"pExibirDadosNatureza", &TParametros::FExibirDadosNatureza},
+                                                                     {"pLinhaHorizontal", &TParametros::FLinhaHorizontal}};
+
+}  // namespace
+
+TParametros::TParametros(const TnrwBaseDll& report) {
+  const auto inteiro = [&](const char* nome, int padrao) { return StrToIntDef(report.RepParam(nome), padrao); };
+  const auto hora = [&](const char* nome) { return StrToFloatDef(report.RepParam(nome), 0) / 60 / 24; };
+  FDataInicial = StrToDateDef(report.RepParam("pDataInicial"), TDateTime());
+  FDataFinal = StrToDateDef(report.RepParam("pDataFinal"), TDateTime());
+  FHoraInicial = hora("pHoraInicial");
+  FHoraFinal = hora("pHoraFinal");
+  FTipoPeriodo = inteiro("pTipoPeriodo", 1);
+  FOrdenacao = inteiro("pOrdenacao", 2);
+  FModeloImpressao = inteiro("ReportFor", 2);
+  FTipoMovimento = inteiro("pTipoMovimento", 0);
+  FChaveInicial = inteiro("pChaveInicial", 0);
+  FChaveFinal = inteiro("pChaveFinal", 0);
+  FEspecie = UpperCase(Trim(report.RepParam("pEspecie")));
+  FListarResumoCFOP = inteiro("pTotalizar", 0) == 4;
+  FListarResumoDia = inteiro("pTotalizar", 0) == 7;
+  for (const auto& [nome, escolha] : kEscolhas) this->*escolha = inteiro(nome, 0) == 1;
+
+  // The list of taxes has a separator at both ends.
+  FTipoImposto = report.RepParam("pTipoImposto");
+  if (!FTipoImposto.ends_with(';')) FTipoImposto += ';';
+  if (!FTipoImposto.starts_with(';')) FTipoImposto.insert(0, ";");
+  Verificar();
+  report.RepParam("pTipoImposto", FTipoImposto);
+}
+
+void TParametros::Verificar() const {
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  if (!PorData() && FDataInicial == FDataFinal && FHoraFinal < FHoraInicial) throw Exception("Hora inicial deve ser menor que hora final.");
+  if (FChaveFinal > 0 && FChaveFinal < FChaveInicial)
+    throw Exception("Número de lançamento inicial deve ser inferior ao número de lançamento final.");
+  if (FTipoMovimento == 0) throw Exception("Tipo do movimento não definido para este relatório.");
+  if (!Listar(ICMS) && !Listar(ISS) && !Listar(FunRural))
+    throw Exception("Selecione ICMS, ISS ou FunRural para listar os demais tipos de impostos.");
+  if (Listar(IPI) && !Listar(ICMS)) throw Exception("Tipo de imposto ICMS deve ser selecionado junto com o tipo de imposto IPI");
+}
+
+}  // namespace RptSummaryCheckEntryTax

@@ -1,0 +1,63 @@
+#include "reports/conference/RptSummaryCheckEntryTax/totals.h"
+
+namespace RptSummaryCheckEntryTax {
+
+namespace {
+
+constexpr std::pair<int, const char*> kDescricoes[] = {
+    {ICMS, "ICMS"},
+    {ISS, "ISS"},
+    {IPI, "IPI"},
+    {FunRural, "FunRural"},
+    {Complementar, "Complementar"},
+    {SubstTribut, "Subst. Trib."},
+    {PIS, "PIS/Outro"},
+    {COFINS, "COFINS/Outro"},
+    {VrAdicional, "Vr Adicional"},
+};
+
+}  // namespace
+
+void TRecTotal::Somar(const TRecTotal& parcela) {
+  ValorContabil += parcela.ValorContabil;
+  BaseImposto += parcela.BaseImposto;
+  ValorImposto += parcela.ValorImposto;
+  IsentasImposto += parcela.IsentasImposto;
+  OutrasImposto += parcela.OutrasImposto;
+  ++Contador;
+}
+
+TRecTotal TMapValores::Ler() const {
+  return {VALORCONTABIL.AsFloat(), BASEIMPOSTO.AsFloat(), VALORIMPOSTO.AsFloat(), ISENTASIMPOSTO.AsFloat(), OUTRASIMPOSTO.AsFloat()};
+}
+
+std::string GetDescricaoImposto(int tipo_imposto) {
+  for (const auto& [tipo, descricao] : kDescricoes)
+    if (tipo == tipo_imposto) return descricao;
+  return "";
+}
+
+std::string FormatValor(double valor) { return FormatFloat(valor <= 1000000 ? "#,##0.00" : "###0.00", valor); }
+
+void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
+  report.RepParam("CTexto", titulo);
+  if (report.Relatorio().FimPaginaPendente()) return;
+  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.Relatorio().SetCSLIsPageEnd(true);
+  for (const int secao : secoes) report.RepPrintSection(secao);
+}
+
+void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
+  if (RoundValor(total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto) == 0) return;
+  const auto valor = [&](double quantia) { return so_valor ? "" : FormatFloat("#,##0.00", quantia); };
+  report.RepParam("RTexto", descricao);
+  report.RepParam("RTipo", GetDescricaoImposto(tipo_imposto));
+  report.RepParam("RValorContabil", valor(total.ValorContabil));
+  report.RepParam("RBaseCalculo", valor(total.BaseImposto));
+  report.RepParam("RValor", FormatFloat("#,##0.00", total.ValorImposto));
+  report.RepParam("RIsentas", valor(total.IsentasImposto));
+  report.RepParam("ROutras", valor(total.OutrasImposto));
+  constexpr int kTotal = 14;
+  report.RepPrintSection(kTotal);
+}
+
+}  // namespace RptSummaryCheckEntryTax

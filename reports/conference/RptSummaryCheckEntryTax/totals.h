@@ -1,0 +1,34 @@
+// The amounts of taxes, and the lines that total them.
+#pragma once
+
+#include "reports/conference/RptSummaryCheckEntryTax/parameters.h"
+
+namespace RptSummaryCheckEntryTax {
+
+// Never printed: its height is what a line and its end need.
+constexpr int kMedidaDeLinha = 15;
+
+// The amounts of a tax line, or of all that were added.
+struct TRecTotal {
+  double ValorContabil = 0, BaseImposto = 0, ValorImposto = 0, IsentasImposto = 0, OutrasImposto = 0;
+  int Contador = 0;  // how many were added
+
+  void Somar(const TRecTotal& parcela);
+};
+
+struct TMapValores {
+  MAP_FIELDS(VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO)
+  TRecTotal Ler() const;
+};
+
+std::string GetDescricaoImposto(int tipo_imposto);
+// An amount of a document. From a million on it has no points, to fit its column.
+std::string FormatValor(double valor);
+
+// Begins a block of totals under its column title: with these sections, or on a new page, whose header has
+// the titles.
+void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes);
+// A line of such a block; without any amount there is none. Some taxes show nothing but their value.
+void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor = false);
+
+}  // namespace RptSummaryCheckEntryTax

@@ -1,0 +1,147 @@
+// Interstate operations of Rio Grande do Norte: entries and exits by the state of the other party.
+#include "reports/shared/interstate/interstate.h"
+
+namespace RptStatementOpInterstateRN {
+
+struct TMapLcto {
+  MAP_FIELDS(VALORCONTABIL, BASECALCULO, OUTRAS, VLRUSOCONSUMO, VLRATIVOIMOB, CONTRIBUINTE)
+};
+
+constexpr int kTituloEntradas = 9, kEntrada = 10, kTituloSaidas = 11, kSaida = 12, kFimBloco = 13;
+
+constexpr TColunaEstado kColunasEntrada[] = {{"pValorContabil", &TRecTotal::VALORCONTABIL},
+                                             {"pBaseCalculo", &TRecTotal::BASECALCULO},
+                                             {"pOutras", &TRecTotal::OUTRAS},
+                                             {"pUsoConsumo", &TRecTotal::VLRUSOCONSUMO},
+                                             {"pAtivoImobilizado", &TRecTotal::VLRATIVOIMOB},
+                                             {"pPetroleoEnergia", &TRecTotal::PETROLEOENERG},
+                                             {"pOutrosProdutos", &TRecTotal::OUTROSPRODUTOS}};
+
+// What the queries of entries and of exits differ in.
+struct TMovimento {
+  const char* sufixo;     // of tables and keys
+  const char* coluna;     // grouped beside the state
+  const char* somas;      // further sums
+  const char* operacoes;  // the fiscal operations of substitution tax
+};
+constexpr TMovimento kEntradas{"ENT", "",
+                               "cast(sum(case when cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 4) as integer) in (2556, 2407)"
+                               " then LC.VALORCONTABILIMPOSTO else 0 end) as numeric(16,2)) VLRUSOCONSUMO, "
+                               "cast(sum(case when cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 4) as integer) in (2551, 2406)"
+                               " then LC.VALORCONTABILIMPOSTO else 0 end) as numeric(16,2)) VLRATIVOIMOB, ",
+                               "11401, 11446, 11447"};
+constexpr TMovimento kSaidas{"SAI", "L.CONTRIBUINTE, ", "", "11402, 11444, 11445, 11403"};
+
+// Interstate CFOPs begin with 2 or 6; tax 2 is that of services.
+std::string GetSql(const TMovimento& movimento) {
+  return Format(
+      "select E.SIGLAESTADO, E.NOMEESTADO, %1:s%2:s"
+      "cast(sum(LC.VALORCONTABILIMPOSTO) as numeric(16,2)) VALORCONTABIL,"
+      " cast(sum(LC.BASECALCULOIMPOSTO) as numeric(16,2)) BASECALCULO,"
+      " cast(sum(LC.OUTRASIMPOSTO) as numeric(16,2)) OUTRAS "
+      "from LCTOFIS%0:sCFOP LC"
+      " join LCTOFIS%0:s L on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB"
+      " and L.CHAVELCTOFIS%0:s = LC.CHAVELCTOFIS%0:s"
+      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
+      "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
+      " and cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and LC.TIPOIMPOSTO <> 2 "
+      "group by E.SIGLAESTADO, %1:sE.NOMEESTADO",
+      {movimento.sufixo, movimento.coluna, movimento.somas});
+}
+
+std::string GetSqlST(const TMovimento& movimento) {
+  return Format(
+      "select ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, P.SIGLAESTADO SIGLAESTADOPESSOA,"
+      " cast(sum(ST.VALORSUBTRIBUT) as numeric(16,2)) VALORSUBTRIBUT "
+      "from LCTOFIS%0:s L join LCTOFIS%0:sSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
+      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA "
+      "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
+      " and cast(SUBSTR(cast(ST.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and ST.CODIGOOPERACAOFIS in (%1:s) "
+      "group by ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, P.SIGLAESTADO",
+      {movimento.sufixo, movimento.operacoes});
+}
+
+class TRptStatementOpInterstateRN : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void ListarEntradas();
+  void ListarSaida();
+
+  bool FListarEstado = false;  // also those without movement
+  TListaEstados FEstados;
+  TConsulta curLctoEnt{GetSql(kEntradas), "SIGLAESTADO"}, curLctoSai{GetSql(kSaidas), "SIGLAESTADO"};
+  TConsulta curLctoEntST{GetSqlST(kEntradas)}, curLctoSaiST{GetSqlST(kSaidas)};
+};
+
+void Somar(TRecTotal& total, const TRecTotal& parcela, TColunasEstado colunas) {
+  for (const auto& coluna : colunas) total.*coluna.soma += parcela.*coluna.soma;
+}
+
+void TRptStatementOpInterstateRN::ImprimirInterno() {
+  const TDateTime inicio = StrToDateDef(RepParam("pDataInicial"), TDateTime()), fim = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FListarEstado = StrToIntDef(RepParam("pListarEstado"), 0) == 1;
+  FEstados.Carregar();
+  TnClientDataSet& selecao = DataSetSelecao();
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const TKeyValues chave = {selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), inicio, fim};
+    for (TConsulta* consulta : {&curLctoEnt, &curLctoEntST, &curLctoSai, &curLctoSaiST}) consulta->Executar(chave);
+    ListarEntradas();
+    ListarSaida();
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().SetCSLIsPageEnd(true);
+  }
+}
+
+void TRptStatementOpInterstateRN::ListarEntradas() {
+  if (FEstados.Origem(curLctoEnt, FListarEstado).IsEmpty()) return;
+  RepPrintSection(kTituloEntradas);
+  const auto lcto = MapearFields<TMapLcto>(curLctoEnt);
+  TRecTotal total;
+  FEstados.Percorrer(curLctoEnt, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
+    const TValorST st = ValorSTDoEstado(curLctoEntST, sigla);
+    const TRecTotal linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
+                          .BASECALCULO = lcto.BASECALCULO.AsFloat(),
+                          .OUTRAS = lcto.OUTRAS.AsFloat(),
+                          .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsFloat(),
+                          .VLRATIVOIMOB = lcto.VLRATIVOIMOB.AsFloat(),
+                          .PETROLEOENERG = st.PetroleoEnergia,
+                          .OUTROSPRODUTOS = st.Outros};
+    ImprimirLinhaEstado(*this, kEntrada, nome, linha, kColunasEntrada);
+    Somar(total, linha, kColunasEntrada);
+  });
+  ImprimirLinhaEstado(*this, kEntrada, "TOTAIS", total, kColunasEntrada);
+  RepPrintSection(kFimBloco);
+}
+
+void TRptStatementOpInterstateRN::ListarSaida() {
+  Relatorio().SetCSLIsPageEnd(true);
+  RepPrintSection(kTituloSaidas);
+  const auto lcto = MapearFields<TMapLcto>(curLctoSai);
+  TRecTotal total;
+  FEstados.Percorrer(curLctoSai, true, [&](const std::string& sigla, const std::string& nome) {
+    const bool tem_saidas = !curLctoSai.IsEmpty();
+    if (!tem_saidas && !FListarEstado) return;
+    TRecTotal linha;
+    // Substitution tax counts only beside exits.
+    if (tem_saidas) linha.OUTROSPRODUTOS = ValorSTDoEstado(curLctoSaiST, sigla).Total();
+    for (; !curLctoSai.Eof(); curLctoSai.Next()) {
+      const bool contribuinte = lcto.CONTRIBUINTE.AsString() == "1";
+      (contribuinte ? linha.VALORCONTABIL : linha.VALORCONTABILNCONT) += lcto.VALORCONTABIL.AsFloat();
+      (contribuinte ? linha.BASECALCULO : linha.BASECALCULONCONT) += lcto.BASECALCULO.AsFloat();
+      linha.OUTRAS += lcto.OUTRAS.AsFloat();
+    }
+    ImprimirLinhaEstado(*this, kSaida, nome, linha, kColunasSaida);
+    Somar(total, linha, kColunasSaida);
+  });
+  ImprimirLinhaEstado(*this, kSaida, "TOTAIS", total, kColunasSaida);
+  RepPrintSection(kFimBloco);
+}
+
+ReportClass<TRptStatementOpInterstateRN> FClassDll;
+
+}  // namespace RptStatementOpInterstateRN
