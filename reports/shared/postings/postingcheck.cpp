@@ -32,7 +32,7 @@ void TConferenciaLctoCtb::LerParametros() {
   if (!FDataInicial) throw Exception("Data inicial inválida.");
   FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
   if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anterior a data final.");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anteior a data final.");
   FConferencia = StrToIntDef(RepParam("pConferencia"), 0) == 1;
 }
 
