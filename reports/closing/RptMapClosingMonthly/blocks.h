@@ -3,7 +3,8 @@
 //
 // A new block is a function here and a line in the list of RptMapClosingMonthly.cpp, which gives the order.
 // What it needs is in context.h (data, providers, closed periods), printer.h (titles and lines), statements.h
-// (results of providers) and operations.h (operations by code).
+// (results of providers) and operations.h (operations by code). One that changes labels of the layout keeps a
+// TScopedLabels while it prints, which puts them back.
 #pragma once
 
 #include "reports/closing/RptMapClosingMonthly/context.h"
