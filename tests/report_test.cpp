@@ -174,3 +174,20 @@ TEST(Frame, RefusesWhatIsNoReport) {
   } other;
   EXPECT_NE(message(&other).find(" nao é de relatório."), std::string::npos);
 }
+
+TEST_F(PageTest, LabelsAreAsTheyWereAfterABlock) {
+  TnpqLabel title = report.LabelByName("Etiqueta4"), other = report.LabelByName("Etiqueta41");
+  title.SetCaption("Valor");
+  title.SetLeft(438);
+  {
+    const TScopedLabels labels(report.GetParams(), {"etiqueta4"});
+    title.SetCaption("Receita");
+    title.SetLeft(30);
+    title.SetVisible(false);
+    other.SetLeft(60);
+  }
+  EXPECT_EQ(title.Caption(), "Valor");
+  EXPECT_EQ(title.Left(), 438);
+  EXPECT_TRUE(title.Visible());
+  EXPECT_EQ(other.Left(), 60);
+}

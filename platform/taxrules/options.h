@@ -1,7 +1,6 @@
 // Tax-option readers: which option of a tax an establishment has in force on a date.
 //
-//   TnOpcaoFiscal opcao("ControleICMSPE");
-//   opcao.SetChave(FCodigoEmpresa, FCodigoEstab, FDataInicial);
+//   const TnOpcaoFiscal opcao("ControleICMSPE", FCodigoEmpresa, FCodigoEstab, FDataInicial);
 //   if (opcao.AsInteger("GetTipoApuracao") == 1) ...
 //
 // A reader is named by its accessor in the application, a question by the reader's own operation. What
@@ -16,6 +15,7 @@
 class TnOpcaoFiscal {
  public:
   explicit TnOpcaoFiscal(std::string_view reader) : reader_(reader) {}
+  TnOpcaoFiscal(std::string_view reader, int company, int establishment, TDateTime date) : reader_(reader) { SetChave(company, establishment, date); }
 
   void SetChave(int company, int establishment, TDateTime date);
   // A further key, where a reader takes one: a final date, a tax code.

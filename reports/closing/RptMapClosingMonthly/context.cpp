@@ -1,0 +1,53 @@
+#include "reports/closing/RptMapClosingMonthly/context.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+bool Achar(TConsulta& registro, const TKeyValues& chave) {
+  if (!registro.Active()) registro.Executar();
+  return registro.FindKey(chave);
+}
+
+}  // namespace
+
+bool TMapa::ExistePeriodoApurado(int tipo_imposto, TDateTime inicio, TDateTime fim) const {
+  const bool do_mes = !inicio || !fim;
+  return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, do_mes ? FDataInicial : inicio, do_mes ? FDataFinal : fim);
+}
+
+TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
+  return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
+}
+
+TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros, const std::string& instancia) {
+  TnDMPowerParam& provedor = FProvedores.try_emplace(classe + "/" + instancia, classe).first->second;
+  for (const auto& [nome, valor] : parametros) provedor.SetParam(nome, valor);
+  provedor.Executar();
+  return provedor;
+}
+
+std::string TMapa::TextoEstab(int codigo_estab) {
+  return Format("%.4d  %s", {codigo_estab, curEstab.FindKey({codigo_estab}) ? curEstab["APELIDOESTAB"].AsString() : ""});
+}
+
+std::string TMapa::CodigoEstabSCP(int codigo_estab) {
+  const bool scp = curEstab.FindKey({codigo_estab}) && curEstab["SOCIEDADECONTAPARTICIPACAO"].AsInteger() == 1;
+  return scp ? IntToStr(codigo_estab) : "";
+}
+
+std::string TMapa::DescricaoImposto(int codigo, int variacao) {
+  if (!Achar(curImposto, {codigo, variacao})) return "";
+  return Format("%d/%d  %s", {codigo, variacao, curImposto["DESCRIMPOSTO"].AsString()});
+}
+
+std::string TMapa::DescricaoOperacaoFis(int codigo) {
+  return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : "";
+}
+
+std::string TMapa::DescricaoOperacaoFis(int codigo, const std::string& observacao) {
+  const std::string texto = Trim(observacao).empty() ? DescricaoOperacaoFis(codigo) : observacao;
+  return texto.empty() ? "" : Format("%.5d  %s", {codigo, texto});
+}
+
+}  // namespace RptMapClosingMonthly

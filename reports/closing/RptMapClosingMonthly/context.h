@@ -1,0 +1,79 @@
+// What a block of the closing map works with: whose month it is, what the user chose, the tax options in
+// force, the data providers, and the printer.
+#pragma once
+
+#include "platform/platform.h"
+#include "reports/closing/RptMapClosingMonthly/printer.h"
+
+namespace RptMapClosingMonthly {
+
+// Kinds of tax: the codes of the options in force and of the closed assessment periods.
+constexpr int kICMS = 1, kISSQN = 2, kIPI = 10, kSimples = 30, kLucroPresumido = 31, kLucroReal = 32, kSimplesNacional = 33, kLALUR = 34,
+              kPresumidoPisCofins = 39, kPresumidoIRPJCSLL = 40, kContribPatronal = 45, kECF = 71, kEFD = 76;
+
+// Where the figures of PIS and COFINS come from, and those of IRPJ and CSLL.
+enum TResumoApuracao { tResumoDACON = 0, tResumoEFD = 1 };
+enum TTipoApuIRPJCSLL { tApuDIPJ = 0, tApuECF = 1 };
+
+class TMapa {
+ public:
+  explicit TMapa(const TnrwBaseDll& relatorio) : Impressora(relatorio) {}
+
+  // The user's choices.
+  TDateTime FCompetInicial, FCompetFinal;
+  bool FMultiplaSelecaoFilial = false;
+  int FImprimirDetalhamento = 0;  // the level of detail that providers take as pDetalhar
+  int FResumoApuracao = tResumoDACON;
+  int FTipoApuIRPJCSLL = tApuDIPJ;
+  bool FImprimirTotalNatureza = false;
+  bool FDetalhaRetencao = false;
+  bool FImprimirOperCSTConsEFD = false;
+  bool FImprimirCredApurPerEFD = false;
+
+  // The establishment and its month. Taxes that are assessed per company print where the company is printed
+  // as a whole (`FEmpresaMatriz`).
+  int FCodigoEmpresa = -1, FCodigoEstab = 0;
+  std::string FSiglaEstado;
+  bool FEmpresaMatriz = false;
+  TDateTime FDataInicial, FDataFinal;
+
+  // The establishments of the company.
+  TConsulta curEstab{"select CODIGOESTAB, APELIDOESTAB, SOCIEDADECONTAPARTICIPACAO from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa",
+                     "CODIGOESTAB"};
+  // The tax options in force in the month, a row for each kind of tax (taxoptions.h). A block looks for its
+  // own with FindKey({kIPI}) and reads it from the row that it finds.
+  TnClientDataSet cdsOpcaoTributaria;
+
+  TImpressora Impressora;
+
+  // The assessment of a tax that starts in the month, or in the range, is closed. Without that its blocks
+  // don't print.
+  bool ExistePeriodoApurado(int tipo_imposto, TDateTime inicio = {}, TDateTime fim = {}) const;
+
+  // A tax-option reader, asked for the option in force on the first day of the month.
+  TnOpcaoFiscal LeitorOpcao(std::string_view leitor) const;
+
+  // Runs a data provider with these parameters. It is made at its first use and kept for the whole print;
+  // `instancia` tells several of one class apart. Its results change with its next run.
+  using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
+  TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros, const std::string& instancia = {});
+
+  // "0001  Matriz".
+  std::string TextoEstab(int codigo_estab);
+  // The establishment's code when it is a participation account company, which some providers ask for.
+  std::string CodigoEstabSCP(int codigo_estab);
+  // "100/2  ICMS"; empty for a tax that the register lacks.
+  std::string DescricaoImposto(int codigo, int variacao);
+  // The description of an operation; empty for one that the register lacks.
+  std::string DescricaoOperacaoFis(int codigo);
+  // "00432  " and the observation, or without one that description; empty when there is neither.
+  std::string DescricaoOperacaoFis(int codigo, const std::string& observacao);
+
+ private:
+  std::map<std::string, TnDMPowerParam> FProvedores;
+  // Registers, read at their first use.
+  TConsulta curImposto{"select CODIGOIMPOSTO, VARIACAOIMPOSTO, DESCRIMPOSTO from IMPOSTO", "CODIGOIMPOSTO;VARIACAOIMPOSTO"};
+  TConsulta curOperacaoFis{"select CODIGOOPERACAOFIS, DESCROPERACAOFIS from OPERACAOFIS", "CODIGOOPERACAOFIS"};
+};
+
+}  // namespace RptMapClosingMonthly

@@ -1,0 +1,62 @@
+#include "reports/closing/RptMapClosingMonthly/operations.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+// A number of documents, not an amount; the state that uses it prints it in a line of its own.
+constexpr int kQuantidade = 904;
+
+}  // namespace
+
+TnClientDataSet AbrirTotalImposto(const TMapa& mapa, const TOperacoes& operacoes, std::string_view tabela) {
+  return ExecutarSQL("select DATATOTAL, cast(sum(VALORTOTAL) as numeric(14,2)) VALORTOTAL from " + std::string(tabela) +
+                         " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and CODIGOOPERACAOFIS between :pCodInicial and"
+                         " :pCodFinal and DATATOTAL between :pDataInicial and :pDataFinal group by DATATOTAL order by DATATOTAL",
+                     {mapa.FCodigoEmpresa, mapa.FCodigoEstab, operacoes.CodInicial, operacoes.CodFinal, mapa.FDataInicial, mapa.FDataFinal});
+}
+
+TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TnClientDataSet& opcao) {
+  return ExecutarSQL(
+      "select PERIODOAPURACAOINICIAL, PERIODOAPURACAOFINAL, VENCIMENTOQUOTA1 from IMPOSTOVENCIMENTO where CODIGOIMPOSTO = :pCodigoImposto and"
+      " VARIACAOIMPOSTO = :pVariacaoImposto and PERIODOAPURACAOINICIAL between :pDataInicial and :pDataFinal order by PERIODOAPURACAOINICIAL",
+      {opcao["CODIGOIMPOSTO"].AsInteger(), opcao["VARIACAOIMPOSTO"].AsInteger(), mapa.FDataInicial, mapa.FDataFinal});
+}
+
+TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoes, std::string_view campos_extras) {
+  return ExecutarSQL(
+      Format("select O.CODIGOOPERACAOFIS, O.VALOROUTRAOPERACAOFIS, O.OBSERVOUTRAOPERACAOFIS%s from %s O where O.CODIGOOPERACAOFIS between"
+             " :pCodInicial and :pCodFinal and O.CODIGOEMPRESA = :pCodigoEmpresa and O.CODIGOESTAB = :pCodigoEstab and O.DATALCTOFIS between"
+             " :pDataInicial and :pDataFinal order by O.CODIGOOPERACAOFIS",
+             {campos_extras.empty() ? "" : ", " + std::string(campos_extras), operacoes.OutrasOperacoes}),
+      {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+}
+
+void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
+  auto outras = AbrirOutraOperacao(mapa, operacoes);
+  mapa.Impressora.IniciarLista("Outras Operações");
+  for (; !outras.Eof(); outras.Next()) {
+    const int codigo = outras["CODIGOOPERACAOFIS"].AsInteger();
+    if (codigo == kQuantidade) continue;
+    mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(codigo, outras["OBSERVOUTRAOPERACAOFIS"].AsString()),
+                                       outras["VALOROUTRAOPERACAOFIS"].AsFloat());
+  }
+}
+
+// An operation of both entries and exits has two lines.
+void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes) {
+  const auto somas = [](const std::string& tabela) {
+    return "select CODIGOOPERACAOFIS, cast(sum(VALORCOMPL) as numeric(14,2)) VALORTOTAL from " + tabela +
+           " where CODIGOOPERACAOFIS between :pCodInicial and :pCodFinal and CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+           " and DATALCTOFIS between :pDataInicial and :pDataFinal group by CODIGOOPERACAOFIS having sum(VALORCOMPL) > 0";
+  };
+  auto complementares =
+      ExecutarSQL(somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL") + " order by 1",
+                  {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  mapa.Impressora.IniciarLista("Operações Complementares");
+  for (; !complementares.Eof(); complementares.Next())
+    mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(complementares["CODIGOOPERACAOFIS"].AsInteger()),
+                                       complementares["VALORTOTAL"].AsFloat());
+}
+
+}  // namespace RptMapClosingMonthly

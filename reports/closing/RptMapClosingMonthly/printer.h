@@ -1,0 +1,71 @@
+// How the blocks of the closing map print. All of them have one shape: a subtitle, column titles, lines, and
+// a solid line that closes them.
+//
+//   TImpressora& imp = mapa.Impressora;
+//   imp.IniciarBloco("IMPOSTOS FEDERAIS - IPI", 24);
+//   for (...) imp.ImprimirValores(25, {periodo, imposto, Valor(total)});
+//   imp.FinalizarBloco();
+//
+// Titles print with the first line that follows them, so that a block without lines leaves no trace. They
+// are repeated on top of every page that the block goes on to.
+#pragma once
+
+#include "platform/platform.h"
+
+namespace RptMapClosingMonthly {
+
+inline std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
+
+// Up to five values that a block adds up and prints in one line.
+struct TValoresDemonstrativo {
+  double Valor1 = 0, Valor2 = 0, Valor3 = 0, Valor4 = 0, Valor5 = 0;
+  TValoresDemonstrativo& operator+=(const TValoresDemonstrativo& outros);
+};
+
+class TImpressora {
+ public:
+  explicit TImpressora(const TnrwBaseDll& relatorio) : FDll(relatorio) {}
+
+  // A block with its subtitle and the section of its column titles. Section 12 titles the lines of text and
+  // value that ImprimirLinhaValor prints; its text is `RTexto`.
+  void IniciarBloco(std::string_view subtitulo, int titulos = 12);
+  // A further table of the block, under titles of its own. A blank line separates it from those before.
+  void IniciarTabela(int titulos);
+  // The same for lines of text and value.
+  void IniciarLista(std::string_view texto = "Descrição");
+  // The solid line below a block that has printed something.
+  void FinalizarBloco();
+
+  // Sets R1, R2 and so on, and prints the section.
+  void ImprimirValores(int secao, const TStrings& valores);
+  // An amount shows unless it is zero, any other number when it is positive.
+  void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
+  // The text and the values from the first to the last one named; the other places stay empty.
+  void ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores, int primeiro = 1, int ultimo = 5);
+  void ImprimirTotalGeral(std::string_view periodo, const TValoresDemonstrativo& valores, int secao, std::string_view formato_quinto);
+
+  // A rule and a blank line, as far as they fit on the page.
+  void ImprimirLinha(bool tracejada);
+  void ImprimirEspaco();
+  // Prints the titles that wait for a first line; for blocks that show them without one.
+  void ImprimirTitulos();
+  void LimparLinha();
+  // Sets the captions C1 to C5; those not given are empty.
+  void TitularColunas(const TStrings& titulos);
+
+  // The head of a new page: called after section 1 and the company's lines.
+  void RepetirTitulos();
+
+  void RepParam(std::string_view nome, std::string_view valor) const { FDll.RepParam(nome, valor); }
+  TnrwReport& Relatorio() const { return FDll.Relatorio(); }
+
+ private:
+  void Preencher(std::string_view prefixo, const TStrings& valores, std::size_t ate = 0) const;
+
+  const TnrwBaseDll& FDll;
+  int FDetalheCabecalho = 0;        // the section of the present column titles
+  bool FCabecalhoImpresso = false;  // titles of the present block stand on this page
+  bool FTitulosPendentes = false;   // the present table has not printed its own yet
+};
+
+}  // namespace RptMapClosingMonthly
