@@ -48,7 +48,7 @@ void TLivroFiscal::ImprimirInterno() {
   int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     ImprimirEstab();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
   }
   if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) FNumeracao->Gravar();
 }

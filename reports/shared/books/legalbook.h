@@ -27,6 +27,7 @@ struct TConfigLivro {
   bool ModoTexto = true;             // the text layout makes the host's text setting on each page
   bool TermoPaisagem = false;        // there are terms in landscape too
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
+  bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none
 };
 
 class TLivroFiscal : public TnrwBaseDll {
