@@ -136,17 +136,18 @@ std::string TRptTermOpeningClosing::Modelo() const {
 void TRptTermOpeningClosing::ImprimirTermo(TTermo termo) {
   const bool abertura = termo == TTermo::Abertura;
   const std::string empresa = FEstab.CODIGOEMPRESA.AsString(), inicio = RepParam("pDataInicial"), fim = RepParam("pDataFinal");
-  const std::string exercicio = RepParam("pDataEncExercSocial");
-  RepParam("pTextoTermo", PorEspacosEntrePalavras(Relatorio().AvaliarTexto(
-                              "gemVTextoTermo", {Trim(RepParam("pNumeroLivro")), Trim(RepParam("pNumeroFolha")), empresa, Trim(inicio),
-                                                 Trim(fim), abertura ? "1" : "2"})));
+  const std::string exercicio = Trim(RepParam("pDataEncExercSocial")).empty() ? fim : RepParam("pDataEncExercSocial");
+  const std::string corpo = Relatorio().AvaliarTexto(
+      "gemVTextoTermo",
+      {Trim(RepParam("pNumeroLivro")), Trim(RepParam("pNumeroFolha")), empresa, Trim(inicio), Trim(fim), abertura ? "1" : "2"});
+  const std::string dados =
+      Relatorio().AvaliarTexto("gemVDadosTermo", {empresa, FEstab.CODIGOESTAB.AsString(), abertura ? inicio : fim, exercicio});
+
+  RepParam("pTextoTermo", PorEspacosEntrePalavras(corpo));
   PreencherCabeca(termo, abertura ? 1 : StrToInt(RepParam("pNumeroFolha")), true);
   Relatorio().LabelByName("EtiquetaTipoTermo").SetVisible(true);
   RepPrintSection(kCabeca);
-  ImprimirIdentificacao(StrToStrArray(Relatorio().AvaliarTexto("gemVDadosTermo", {empresa, FEstab.CODIGOESTAB.AsString(), abertura ? inicio : fim,
-                                                                                  Trim(exercicio).empty() ? fim : exercicio}),
-                                      kSeparador),
-                        termo);
+  ImprimirIdentificacao(StrToStrArray(dados, kSeparador), termo);
   if (FImpSocio || FImpContador) Assinar();
   if (FModoGrafico) CompletarPagina();
   if (abertura) ImprimirVerso();

@@ -194,7 +194,7 @@ void TRptBookService::PreencherDocumento() const {
   const int conta = FNota.ContaCtbLivro.AsInteger();
   LimparValores();
   RepParam("pData", FormatDateTime("dd/mm", FNota.DataLctoFis.AsDateTime()));
-  RepParam("pTexto", Format("%.9d  %.9d", {FNota.NumeroNF.AsInteger(), FNota.NumeroNFFinal.AsInteger()}));
+  RepParam("pTexto", Format("%.9d  %.9d", {FNota.NumeroNF.AsLargeInt(), FNota.NumeroNFFinal.AsLargeInt()}));
   RepParam("pEspecieNF", FNota.EspecieNF.AsString());
   if (!serie.empty()) RepParam("pSerieNF", serie + (subserie.empty() ? "" : "/" + subserie));
   if (conta != 0) RepParam("pContaCtbLivro", conta);
@@ -213,7 +213,7 @@ void TRptBookService::AnotarRetencao() {
   if (!sob_a_nota && !na_lista) return;
   auto retido = cdsSeq.FindKey({FNota.Seq.Value()}) ? FRetencoes.DaSaida(cdsSeq["ChaveLctoFis"].Value()) : std::nullopt;
   if (!retido) return;
-  retido->Numero = FNota.NumeroNF.AsInteger();
+  retido->Numero = FNota.NumeroNF.AsLargeInt();
   retido->Especie = FNota.EspecieNF.AsString();
   retido->Serie = FNota.SerieNF.AsString();
   retido->Pessoa = FNota.NomePessoa.AsString();

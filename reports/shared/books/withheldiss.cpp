@@ -31,7 +31,7 @@ std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TnrwReport& relatorio, TDateT
     retidos.push_back({.Data = entrada.DATALCTOFIS.AsDateTime(),
                        .Base = base,
                        .Valor = valor,
-                       .Numero = entrada.NUMERONF.AsInteger(),
+                       .Numero = entrada.NUMERONF.AsLargeInt(),
                        .Especie = entrada.ESPECIENF.AsString(),
                        .Serie = entrada.SERIENF.AsString(),
                        .Pessoa = entrada.NOMEPESSOA.AsString(),

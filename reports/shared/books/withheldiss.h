@@ -7,7 +7,7 @@
 struct TRetidoISS {
   TDateTime Data;
   Currency Base, Valor;
-  int Numero = 0;
+  std::int64_t Numero = 0;
   std::string Especie = {}, Serie = {};
   std::string Pessoa = {}, CNPJ = {}, Municipio = {}, UF = {};  // the other party
 };
