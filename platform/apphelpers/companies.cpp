@@ -56,4 +56,6 @@ std::string PorEspacosEntreLetras(std::string_view text) {
   return result;
 }
 
+std::string PorEspacosEntrePalavras(std::string_view text) { return StringReplace(text, " ", "  "); }
+
 int QtdNiveis(std::string_view code) { return static_cast<int>(StrToStrArray(code, ".").size()); }

@@ -26,5 +26,7 @@ std::string CriarTextoItemEstab(const TnClientDataSet& selection);
 
 // "A P U R A Ç Ã O   D O   I C M S": one blank between letters, three between words.
 std::string PorEspacosEntreLetras(std::string_view text);
+// The body of a term, with its words two blanks apart.
+std::string PorEspacosEntrePalavras(std::string_view text);
 // The number of levels of a dotted code: 3 for "2.18.01".
 int QtdNiveis(std::string_view code);

@@ -165,6 +165,7 @@ void TnrwReport::RepInterno(TnDMReport& module) {
   TnrwReport inner(output_);
   HostServices().SetLayout(module.ClassName(), inner);
   inner.GetParams().SetValues("ReportFor", ContainsText(module.ClassName(), "Graphic") ? "1" : "2");
+  if (ContainsText(module.ClassName(), "Landscape")) inner.layout_.landscape = true;
   inner.GetParams().AssignValues(module.Parametros());
   inner.GetParams().TakeChanges();
   // The module prints the establishment that its parameters name.
@@ -176,5 +177,6 @@ void TnrwReport::RepInterno(TnDMReport& module) {
   if (draws_) output_.StartModule(module);
   PrintOnce(HostServices().ReportClass(module.ClassName()), inner, draws_);
   if (draws_) output_.EndModule();
-  mensagens_.insert(mensagens_.end(), inner.mensagens_.begin(), inner.mensagens_.end());
+  for (const TMensagem& mensagem : inner.mensagens_)
+    if (std::find(mensagens_.begin(), mensagens_.end(), mensagem) == mensagens_.end()) mensagens_.push_back(mensagem);
 }

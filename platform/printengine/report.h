@@ -24,6 +24,7 @@ enum class TnTipoMensagem { Aviso = 0, Advertencia = 1 };
 struct TMensagem {
   TnTipoMensagem tipo;
   std::string texto;
+  bool operator==(const TMensagem&) const = default;
 };
 
 // Where a print goes. Sections of the counting pass don't reach it.
@@ -131,7 +132,7 @@ class TnrwReport : public TnpqPowerQuery {
   bool IsDrawNormal() const { return draws_; }
 
   // Prints a report module on pages of its own and leaves the last one closed. This report's handlers
-  // don't run for them; the module's messages join this report's.
+  // don't run for them; the module's messages join this report's, each once.
   void RepInterno(TnDMReport& module);
 
   // For the engine: starts a pass with closed pages, and closes the last page of one.

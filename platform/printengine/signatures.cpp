@@ -1,43 +1,71 @@
 #include "platform/printengine/signatures.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "platform/appcore/sql.h"
-#include "platform/apphelpers/companies.h"
 
 namespace {
 
+struct TAssinante {
+  std::string nome, dados;
+};
+
 std::string CompanyCondition(int company) { return "CODIGOEMPRESA = " + ValorParaSQL(company); }
+
+std::vector<TAssinante> Partners(const TAssinaturas& signatures) {
+  std::string sql = "select NOMESOCIO, DESCRCARGO from SOCIO where " + CompanyCondition(signatures.CodigoEmpresa);
+  if (signatures.AssinSocio == 1)
+    sql += " and CODIGOSOCIO = (select SOCIORESPCNPJ from CFGEMPRESAGEM where " + CompanyCondition(signatures.CodigoEmpresa) + ")";
+  if (signatures.Data) {
+    const std::string date = ValorParaSQL(signatures.Data);
+    sql += " and coalesce(DATAINICIOSOCIO, " + date + ") <= " + date + " and coalesce(DATAFIMSOCIO, " + date + ") >= " + date;
+  }
+  std::vector<TAssinante> result;
+  for (TnClientDataSet partners = ExecutarSQL(sql + " order by CODIGOSOCIO"); !partners.Eof(); partners.Next())
+    result.push_back({partners["NOMESOCIO"].AsString(), partners["DESCRCARGO"].AsString()});
+  return result;
+}
+
+std::optional<TAssinante> Accountant(const TAssinaturas& signatures) {
+  const int code = signatures.CodigoContador != 0
+                       ? signatures.CodigoContador
+                       : PegarValorCampo("CFGEMPRESAGEM", "CONTADORRESPCNPJ", CompanyCondition(signatures.CodigoEmpresa)).AsInteger();
+  const auto values = PegarValoresCampos("CONTADOR", "NOMECONT, TITULOPROFIS, NUMEROREG", "CODIGOCONT = " + ValorParaSQL(code));
+  if (values.empty()) return std::nullopt;
+  return TAssinante{values[0].AsString(), Trim(values[1].AsString() + " " + values[2].AsString())};
+}
 
 }  // namespace
 
 std::string ImprimeAssinaturas(TnrwReport& report, const TAssinaturas& signatures) {
-  TnpqPowerParam& values = report.GetParams();
-  for (const auto name : {"pAssinNomeSocio", "pAssinDadosSocio", "pAssinNomeContador", "pAssinDadosContador"}) values.SetValues(name, "");
   TStrings missing;
+  const bool partners_sign = signatures.AssinSocio == 1 || signatures.AssinSocio == 2;
+  std::vector<TAssinante> partners = partners_sign ? Partners(signatures) : std::vector<TAssinante>();
+  if (partners_sign && partners.empty()) missing.push_back("Sócio responsável não encontrado");
+  const auto accountant = signatures.AssinaContador ? Accountant(signatures) : std::nullopt;
+  if (signatures.AssinaContador && !accountant) missing.push_back("Contador responsável não encontrado");
 
-  if (signatures.CodigoSocio != 0) {
-    const auto partner = PegarValoresCampos("SOCIO", "NOMESOCIO, DESCRCARGO",
-                                            CompanyCondition(signatures.CodigoEmpresa) + " and CODIGOSOCIO = " + ValorParaSQL(signatures.CodigoSocio));
-    if (partner.empty()) {
-      missing.push_back("Sócio responsável não encontrado");
-    } else {
-      values.SetValues("pAssinNomeSocio", partner[0].AsString());
-      values.SetValues("pAssinDadosSocio", partner[1].AsString());
+  const auto fill = [&](const char* name, const std::string& text) {
+    report.GetParams().SetValues(name, text);
+    TnpqLabel label = report.LabelByName(name);
+    if (signatures.Redimensionar && Length(text) > label.Width()) label.SetWidth(Length(text));
+  };
+  // The accountant signs beside the first partner.
+  partners.resize(std::max<std::size_t>(partners.size(), 1));
+  for (const TAssinante& partner : partners) {
+    const bool first = &partner == &partners.front();
+    const TAssinante beside = first && accountant ? *accountant : TAssinante();
+    fill("pAssinNomeSocio", partner.nome);
+    fill("pAssinDadosSocio", partner.dados);
+    fill("pAssinNomeContador", beside.nome);
+    fill("pAssinDadosContador", beside.dados);
+    if (!report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}})) {
+      if (signatures.SecaoFim != 0 && report.CanPrintSection(signatures.SecaoFim)) report.RepPrintSection(signatures.SecaoFim);
+      report.SetCSLIsPageEnd(true);
     }
+    report.RepPrintSection(signatures.SecaoLinha);
+    report.RepPrintSection(signatures.SecaoDados);
   }
-  if (signatures.AssinaContador) {
-    const int code = signatures.CodigoContador != 0
-                         ? signatures.CodigoContador
-                         : PegarValorCampo("CFGEMPRESAGEM", "CONTADORRESPCNPJ", CompanyCondition(signatures.CodigoEmpresa)).AsInteger();
-    const auto accountant = PegarValoresCampos("CONTADOR", "NOMECONT, TITULOPROFIS, NUMEROREG", "CODIGOCONT = " + ValorParaSQL(code));
-    if (accountant.empty()) {
-      missing.push_back("Contador responsável não encontrado");
-    } else {
-      values.SetValues("pAssinNomeContador", accountant[0].AsString());
-      values.SetValues("pAssinDadosContador", Trim(accountant[1].AsString() + " " + accountant[2].AsString()));
-    }
-  }
-  if (!report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}})) report.SetCSLIsPageEnd(true);
-  report.RepPrintSection(signatures.SecaoLinha);
-  report.RepPrintSection(signatures.SecaoDados);
   return Join(missing, "; ");
 }

@@ -25,11 +25,8 @@ void TnDMControleLivro::SetChave(int tipo_livro, int empresa, int estab, bool an
   existe_ = !livro.empty();
   frente_verso_ = existe_ && livro[0].AsBoolean();
   todas_paginas_ = !existe_ || !livro[1].AsBoolean();
-  const auto empresa_config =
-      PegarValoresCampos("CFGEMPRESAGEM", "DESCRFOLHALIVRO, LIMITEFOLHALIVRO", "CODIGOEMPRESA = " + ValorParaSQL(empresa));
-  rotulo_ = empresa_config.empty() ? "" : empresa_config[0].AsString();
-  if (Trim(rotulo_).empty()) rotulo_ = "Folha";
-  const int limite = empresa_config.empty() ? 0 : empresa_config[1].AsInteger();
+  rotulo_ = PalavraFolha(empresa);
+  const int limite = PegarValorCampo("CFGEMPRESAGEM", "LIMITEFOLHALIVRO", "CODIGOEMPRESA = " + ValorParaSQL(empresa)).AsInteger();
   ultima_folha_ = (limite > kFirstContentSheet ? limite : kSheetsOfABook) - 1;
 }
 
@@ -84,6 +81,15 @@ void TnDMControleLivro::InserirPeriodoBanco(bool imprimiu_termos) {
     conexao.RollBack();
     throw;
   }
+}
+
+std::string PalavraFolha(int empresa) {
+  const Variant stored = PegarValorCampo("CFGEMPRESAGEM", "DESCRFOLHALIVRO", "CODIGOEMPRESA = " + ValorParaSQL(empresa));
+  if (stored.IsNull()) return "Folha";
+  const std::string word = stored.AsString();
+  std::string result = UpperCase(Copy(word, 1, 1)) + LowerCase(Copy(word, 2, Length(word)));
+  while (!result.empty() && (result.back() == 's' || result.back() == 'S')) result.pop_back();
+  return result;
 }
 
 std::shared_ptr<TnDMControleLivro> CriarControleLivro() {

@@ -63,5 +63,8 @@ class TnDMControleLivro {
   std::vector<TPeriodo> periodos_;
 };
 
+// The company's word for a sheet, in the singular: "Folha" unless it has one of its own.
+std::string PalavraFolha(int empresa);
+
 // The control of a book's pass. A register printed inside a composite book gets the composite book's own.
 std::shared_ptr<TnDMControleLivro> CriarControleLivro();

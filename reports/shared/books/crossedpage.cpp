@@ -3,7 +3,7 @@
 void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagina, std::string_view aviso) {
   const auto diagonal = [&](int linha) { return StringOfChar(" ", linha * pagina.Passo) + "**"; };
   const auto cabe = [&](int secao) { return report.Relatorio().CanPrintSection(secao); };
-  for (int linha = 1; linha <= pagina.Linhas; ++linha) {
+  for (int linha = pagina.Primeira; linha <= pagina.Linhas; ++linha) {
     report.RepParam(pagina.Valor, diagonal(linha));
     report.RepPrintSection(pagina.Secao);
   }
@@ -20,8 +20,9 @@ void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagi
   rotulo.SetFontSize(8);
 
   const int recuo = Length(aviso) + pagina.Deslocamento;
+  const int passo = pagina.SegundoPasso > 0 ? pagina.SegundoPasso : pagina.Passo;
   for (int linha = 1; linha <= pagina.Linhas && cabe(pagina.Secao); ++linha) {
-    report.RepParam(pagina.Valor, diagonal(recuo + linha));
+    report.RepParam(pagina.Valor, StringOfChar(" ", (recuo + linha) * passo) + "**");
     report.RepPrintSection(pagina.Secao);
   }
   if (pagina.Fim > 0 && cabe(pagina.Fim)) report.RepPrintSection(pagina.Fim);

@@ -1,0 +1,58 @@
+#include "reports/shared/books/servicebook.h"
+
+#include "reports/shared/blocks/columns.h"
+
+TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
+  constexpr int kISSQN = 2, kSimplesNacional = 33;
+  config.ImpostosApurados = {kISSQN, kSimplesNacional};
+  config.ImpostoDoAviso = "do ISSQN";
+  config.PerguntarNaNuvem = false;
+  return config;
+}
+
+void TLivroServico::IniciarEstab() {
+  const std::string atividade = FEstab.CodigoAtivMunic.AsString();
+  RepParam("pNomeEstab", FEstab.NomeEstab.AsString());
+  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrMunic", "Inscrição Municipal: " + FEstab.InscrMunic.AsString());
+  RepParam("pAtivMuncipal", atividade.empty() ? "" : "Atividade Municipal: " + atividade);
+}
+
+bool TLivroServico::IniciarPeriodo() {
+  RepParam("pAno", YearOf(FPeriodo.DataInicial));
+  return true;
+}
+
+void TLivroServico::ImprimirApuracaoISSQN() {
+  constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
+  constexpr std::pair<int, const char*> kTitulos[] = {{440, "D É B I T O   D O   I M P O S T O"},
+                                                      {445, "C R É D I T O   D O  I M P O S T O"},
+                                                      {448, "A P U R A Ç Ã O   D O S   S A L D O S"}};
+  curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial});
+  RepEndOfPage(true);
+  for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {
+    for (const auto& [codigo, titulo] : kTitulos) {
+      if (curTotalISSQN["CODIGOOPERACAOFIS"].AsInteger() != codigo) continue;
+      RepParam("pTipoResumo", titulo);
+      RepPrintSection(kTitulo);
+    }
+    RepParam("pTexto", curTotalISSQN["DESCROPERACAOFIS"].AsString());
+    RepParam("pValor", Dinheiro(curTotalISSQN["VALORTOTAL"].AsFloat()));
+    RepPrintSection(kLinha);
+  }
+  RepPrintSection(kRegua);
+}
+
+void TLivroServico::ImprimirObservacoes(int secao_titulo) {
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (ModoGrafico()) {
+    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+    Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
+  }
+  if (secao_titulo > 0) {
+    RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
+    RepPrintSection(secao_titulo);
+  }
+  FObservacoes.Imprimir();
+  if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(true);
+}

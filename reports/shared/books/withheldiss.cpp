@@ -1,0 +1,48 @@
+#include "reports/shared/books/withheldiss.h"
+
+namespace {
+
+struct TMapEntrada {
+  MAP_FIELDS(DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, BASECALCULOISSQN, VALORISSQN, NOMEPESSOA, INSCRFEDERAL, SIGLAESTADO, CODIGOMUNIC)
+};
+
+}  // namespace
+
+void TRetencoesISS::Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  for (TConsulta* retidos : {&curSaidasRet, &curEntradasRet}) retidos->Executar({empresa, estab, inicio, fim});
+}
+
+std::optional<TRetidoISS> TRetencoesISS::DaSaida(const Variant& chave) {
+  if (!curSaidasRet.FindKey({chave})) return std::nullopt;
+  return TRetidoISS{.Data = curSaidasRet["DATALCTOFIS"].AsDateTime(),
+                    .Base = curSaidasRet["BASECALCULOISSQN"].AsCurrency(),
+                    .Valor = curSaidasRet["VALORISSQN"].AsCurrency()};
+}
+
+std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TnrwReport& relatorio, TDateTime inicio, TDateTime fim) {
+  std::vector<TRetidoISS> retidos;
+  const auto entrada = MapearFields<TMapEntrada>(curEntradasRet);
+  curEntradasRet.SetRange({inicio}, {fim});
+  int lidas = 0;
+  for (curEntradasRet.First(); !curEntradasRet.Eof(); curEntradasRet.Next()) {
+    if (relatorio.CSLShowProgress(++lidas, curEntradasRet.RecordCount())) break;
+    const Currency base = entrada.BASECALCULOISSQN.AsCurrency(), valor = entrada.VALORISSQN.AsCurrency();
+    if (base + valor == Currency()) continue;
+    retidos.push_back({.Data = entrada.DATALCTOFIS.AsDateTime(),
+                       .Base = base,
+                       .Valor = valor,
+                       .Numero = entrada.NUMERONF.AsLargeInt(),
+                       .Especie = entrada.ESPECIENF.AsString(),
+                       .Serie = entrada.SERIENF.AsString(),
+                       .Pessoa = entrada.NOMEPESSOA.AsString(),
+                       .CNPJ = entrada.INSCRFEDERAL.AsString(),
+                       .Municipio = NomeMunicipio(entrada.SIGLAESTADO, entrada.CODIGOMUNIC),
+                       .UF = entrada.SIGLAESTADO.AsString()});
+  }
+  return retidos;
+}
+
+std::string TRetencoesISS::NomeMunicipio(const TField& estado, const TField& codigo) {
+  if (!curMunicipio.Active()) curMunicipio.Executar();
+  return curMunicipio.FindKey({estado.Value(), codigo.AsInteger()}) ? curMunicipio["NOMEMUNIC"].AsString() : "";
+}

@@ -1,0 +1,42 @@
+// The ISS withheld at source from service invoices: by the customers of an establishment from its exits, and
+// by the establishment from its entries.
+#pragma once
+
+#include "platform/platform.h"
+
+struct TRetidoISS {
+  TDateTime Data;
+  Currency Base, Valor;
+  std::int64_t Numero = 0;
+  std::string Especie = {}, Serie = {};
+  std::string Pessoa = {}, CNPJ = {}, Municipio = {}, UF = {};  // the other party
+};
+
+class TRetencoesISS {
+ public:
+  // Reads the establishment's records of the range.
+  void Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+
+  // Date, base and value withheld from the exit of this posting key, if any were.
+  std::optional<TRetidoISS> DaSaida(const Variant& chave);
+  // The entries of a period with withheld ISS. The user can stop the walk.
+  std::vector<TRetidoISS> DasEntradas(TnrwReport& relatorio, TDateTime inicio, TDateTime fim);
+
+  // Empty when the city is not registered.
+  std::string NomeMunicipio(const TField& estado, const TField& codigo);
+
+ private:
+  TConsulta curSaidasRet{
+      "select CHAVELCTOFISSAI, VALORISSQN, BASECALCULOISSQN, DATALCTOFIS from LCTOFISSAIRETIDO where CODIGOEMPRESA = :CodigoEmpresa"
+      " and CODIGOESTAB = :CodigoEstab and DATALCTOFIS between :DataInicial and :DataFinal and VALORISSQN <> 0",
+      "CHAVELCTOFISSAI"};
+  TConsulta curEntradasRet{
+      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.BASECALCULOISSQN, R.VALORISSQN, P.NOMEPESSOA, P.INSCRFEDERAL,"
+      " P.SIGLAESTADO, P.CODIGOMUNIC from LCTOFISENTRETIDO R"
+      " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
+      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
+      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
+      " and C.FINALIDADE is distinct from 3",
+      "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
+  TConsulta curMunicipio{"select SIGLAESTADO, CODIGOMUNIC, NOMEMUNIC from MUNICIPIO", "SIGLAESTADO;CODIGOMUNIC"};
+};
