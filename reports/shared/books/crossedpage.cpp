@@ -3,7 +3,7 @@
 void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagina, std::string_view aviso) {
   const auto diagonal = [&](int linha) { return StringOfChar(" ", linha * pagina.Passo) + "**"; };
   const auto cabe = [&](int secao) { return report.Relatorio().CanPrintSection(secao); };
-  for (int linha = 1; linha <= pagina.Linhas; ++linha) {
+  for (int linha = pagina.Primeira; linha <= pagina.Linhas; ++linha) {
     report.RepParam(pagina.Valor, diagonal(linha));
     report.RepPrintSection(pagina.Secao);
   }

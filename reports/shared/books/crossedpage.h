@@ -9,6 +9,7 @@ struct TPaginaRiscada {
   const char* Valor;     // the report value of a line
   int Fim = 0;           // a closing section, where it fits
   int Linhas = 24;       // of each diagonal
+  int Primeira = 1;      // where the first diagonal begins; something else stands in the lines before
   int Passo = 3;         // blanks by which each line is further in
   int Deslocamento = 15; // steps between the notice and the second diagonal, beside the notice's length
 };

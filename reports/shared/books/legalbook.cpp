@@ -82,11 +82,31 @@ std::string TLivroFiscal::ModuloTermo() const {
   return std::string("RptTermOpeningClosingRR") + (FModeloImpressao == 1 ? "Graphic" : "") + (paisagem ? "Landscape" : "");
 }
 
+// --- The parameter form ---
+
+void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
+  const bool termos = SameText(item.Name(), "pImprimirTermos");
+  if (!FConfig.AssinaturasPorTermo || (!termos && !SameText(item.Name(), "pAssinCont"))) return;
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const bool imprime = !termos || Sim(item.GetAsString());
+  if (termos) {
+    for (const auto campo : {"pAssinCont", "pAssinSocio"}) form.EdEnabledField(campo, imprime);
+    if (form.IsDeclared("pDataEncExercSocial")) form.EdEnabledField("pDataEncExercSocial", imprime);
+  }
+  form.EdEnabledField("pCodigoCont", imprime && Sim(RepParam("pAssinCont")));
+}
+
 // --- One establishment ---
 
 TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
   cdsPeriodo.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   return cdsPeriodo;
+}
+
+void TLivroFiscal::AtribuirDadosEstab() const {
+  RepParam("pNomeEstab", FEstab.NomeEstab.AsString());
+  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(FEstab.InscrEstad.AsString()));
 }
 
 void TLivroFiscal::ImprimirEstab() {
@@ -135,7 +155,7 @@ void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
     FNumeracao->SetReservado(true);
     Relatorio().SetCSLIsPageEnd(true);
-    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, kEmBranco);
+    ImprimirPeriodoSemMovimentacao(true);
     FNumeracao->SetReservado(false);
   }
   Relatorio().SetCSLIsPageEnd(true);
