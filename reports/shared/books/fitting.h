@@ -8,10 +8,8 @@ inline void ImprimirSeCouber(TnrwReport& relatorio, int secao) {
   if (!relatorio.FimPaginaPendente() && relatorio.CanPrintSection(secao)) relatorio.RepPrintSection(secao);
 }
 
-// The lines that a text takes. One of up to `limite` characters, its line break among them, takes one line
-// whatever the width of its label.
+// The lines of a text, wrapped to its label when it is longer than `limite` characters, line breaks included.
 inline TStrings QuebrarTexto(TnrwReport& relatorio, const std::string& texto, std::string_view rotulo, int limite) {
-  constexpr int kQuebraDeLinha = 2;
-  if (Length(texto) + kQuebraDeLinha <= limite) return {texto};
-  return TnrwReport::WrapText({texto}, relatorio.LabelByName(rotulo));
+  const TStrings linhas = TextLines(texto);
+  return Length(LinesText(linhas)) <= limite ? linhas : TnrwReport::WrapText(linhas, relatorio.LabelByName(rotulo));
 }

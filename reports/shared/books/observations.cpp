@@ -27,7 +27,7 @@ void TObservacoesLivro::Imprimir() {
 // A text in as many lines as it takes, and a blank one behind it.
 void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
-  for (const std::string& linha : TnrwReport::WrapText(TextLines(texto), relatorio.LabelByName(secoes_.Rotulo))) {
+  for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
     if (!relatorio.CanPrintSection(secoes_.Medida)) {
       ImprimirSeCouber(relatorio, secoes_.Fim);
       livro_.RepEndOfPage(true);
