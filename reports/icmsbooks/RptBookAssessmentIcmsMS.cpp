@@ -15,8 +15,10 @@ struct TDirecao {
     const char* Descricao;
   } Subtotais[3];  // within the state, other states, abroad
 };
-constexpr TDirecao kEntradas{"E N T R A D A S", "CRÉDITO", "CREDITADO", {{"1.00", "DO ESTADO"}, {"2.00", "DE OUTROS ESTADOS"}, {"3.00", "DO EXTERIOR"}}};
-constexpr TDirecao kSaidas{"S A Í D A S", "DÉBITO", "DEBITADO", {{"5.00", "PARA O ESTADO"}, {"6.00", "PARA OUTROS ESTADOS"}, {"7.00", "PARA O EXTERIOR"}}};
+constexpr TDirecao kEntradas{
+    "E N T R A D A S", "CRÉDITO", "CREDITADO", {{"1.00", "DO ESTADO"}, {"2.00", "DE OUTROS ESTADOS"}, {"3.00", "DO EXTERIOR"}}};
+constexpr TDirecao kSaidas{
+    "S A Í D A S", "DÉBITO", "DEBITADO", {{"5.00", "PARA O ESTADO"}, {"6.00", "PARA OUTROS ESTADOS"}, {"7.00", "PARA O EXTERIOR"}}};
 constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
 
 struct TFaixa {
@@ -150,9 +152,10 @@ void TRptBookAssessmentIcmsMS::ListarResumo() {
 void TRptBookAssessmentIcmsMS::ImprimirOutrasOperacoes(int linha) {
   for (const TDetalhe& detalhe : kDetalhes) {
     if (detalhe.Linha != linha) continue;
+    const TField observacao = curOutraOper["OBSERVOUTRAOPERACAOFIS"], valor = curOutraOper["VALOROUTRAOPERACAOFIS"];
     curOutraOper.SetRange({detalhe.Operacoes.De}, {detalhe.Operacoes.Ate});
     for (curOutraOper.First(); !curOutraOper.Eof(); curOutraOper.Next())
-      ImprimirLinhaBloco("    " + curOutraOper["OBSERVOUTRAOPERACAOFIS"].AsString(), "", Dinheiro(curOutraOper["VALOROUTRAOPERACAOFIS"].AsFloat()));
+      ImprimirLinhaBloco("    " + observacao.AsString(), "", Dinheiro(valor.AsFloat()));
   }
 }
 

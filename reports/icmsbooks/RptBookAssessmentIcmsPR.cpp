@@ -12,8 +12,8 @@ namespace RptBookAssessmentIcmsPR {
 constexpr int kTipoLivro = 6;
 
 // In the text layout kFimBloco closes the grid too, and kFimGrade is a line of an observation.
-constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kTexto = 12, kTituloBloco = 13, kLinhaBloco = 14, kFimBloco = 15, kFimPagina = 17,
-              kMedida = 18,  // never printed: what one more line needs
+constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kTexto = 12, kTituloBloco = 13, kLinhaBloco = 14, kFimBloco = 15,
+              kFimPagina = 17, kMedida = 18,  // never printed: what one more line needs
     kContinuacao = 19, kTituloDebitos = 20, kLinhaDebitos = 21, kFimDebitos = 22, kSemMovimento = 23;
 
 // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
@@ -86,7 +86,8 @@ TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
                            .Linha = kTexto,
                            .Medida = kTituloBloco,
                            .Fim = kFimPagina,
-                           .LinhaTexto = kFimGrade}),
+                           .LinhaTexto = kFimGrade,
+                           .TextoLivre = 115}),
       FTributos(*this, {.Titulos = TTributosPorEstado::kEspacados,
                         .SecaoTitulo = kTituloBloco,
                         .Fim = kFimBloco,

@@ -75,7 +75,8 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
     linha.Descricao = totais["DESCRCFOP"].AsString();
     linha.ContaCtb = totais["CONTACTBLIVRO"].AsString();
     const int coluna = totais["CODIGOOPERACAOFIS"].AsInteger() - kPrimeiraOperacao;
-    if (coluna >= 0 && coluna < static_cast<int>(std::size(kValoresCFOP))) linha.Total.*kValoresCFOP[coluna].Campo = totais["VALORTOTAL"].AsCurrency();
+    if (coluna < 0 || coluna >= static_cast<int>(std::size(kValoresCFOP))) continue;
+    linha.Total.*kValoresCFOP[coluna].Campo = totais["VALORTOTAL"].AsCurrency();
   }
   return {EmLinhas(entradas), EmLinhas(saidas)};
 }

@@ -6,7 +6,12 @@
 
 TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
     : TLivroFiscal(report, {.TipoLivro = 6,
-                            .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .Linhas = estado.Asteriscos, .Primeira = 2},
+                            .PaginaRiscada = {.Secao = kTexto,
+                                              .Rotulo = "etiTexto",
+                                              .Valor = "pTexto",
+                                              .Fim = kFim,
+                                              .Linhas = estado.Asteriscos,
+                                              .Primeira = 2},
                             .ImpostosApurados = {1},
                             .AvisarDiasAnteriores = false,
                             .AvisarPorPeriodo = true,
@@ -102,6 +107,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, std::spa
   }
   RepPrintSection(kTituloRecolher);
   RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);
+  RepParam("pOrigem", "");
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {
     PreencherValores(*this, impostos, colunas);
     RepPrintSection(kLinhaRecolher);
@@ -110,5 +116,6 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, std::spa
 
 // The amount stands on the first line of a text.
 void TLivroICMSEstado::ImprimirLinhaResumo(const std::string& texto, std::string valor) const {
-  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FEstado.LinhaLivre)) ImprimirLinhaBloco(linha, std::exchange(valor, ""));
+  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FEstado.LinhaLivre))
+    ImprimirLinhaBloco(linha, std::exchange(valor, ""));
 }

@@ -26,7 +26,8 @@ class TLivroICMSEstado : public TLivroFiscal {
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);
 
   // The sections that these books have in common.
-  enum { kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13, kTituloRecolher = 19, kLinhaRecolher = 20, kFim = 21 };
+  static constexpr int kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13, kTituloRecolher = 19,
+                       kLinhaRecolher = 20, kFim = 21;
 
   // Both find the period's assessment in FDM.
   virtual void ImprimirMovimento() = 0;
