@@ -1,12 +1,11 @@
 #include "reports/shared/books/observations.h"
 
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/provider.h"
+
 bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
-  FDMObs.SetParam("pCodigoEmpresa", empresa);
-  FDMObs.SetParam("pCodigoEstab", estab);
-  FDMObs.SetParam("pDataInicial", inicio);
-  FDMObs.SetParam("pDataFinal", fim);
-  FDMObs.Executar();
+  ExecutarProvedor(FDMObs, empresa, estab, inicio, fim);
   return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
 }
 
@@ -22,15 +21,15 @@ void TObservacoesLivro::Imprimir() {
       livro_.RepPrintSection(secoes_.LinhaTexto);
     }
   }
-  if (grafico && !observacoes.IsEmpty()) livro_.RepPrintSection(secoes_.Fim);
+  if (grafico && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
 }
 
 // A text in as many lines as it takes, and a blank one behind it.
 void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
-  for (const std::string& linha : TnrwReport::WrapText(TextLines(texto), relatorio.LabelByName(secoes_.Rotulo))) {
+  for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
     if (!relatorio.CanPrintSection(secoes_.Medida)) {
-      livro_.RepPrintSection(secoes_.Fim);
+      ImprimirSeCouber(relatorio, secoes_.Fim);
       livro_.RepEndOfPage(true);
     }
     livro_.RepParam(secoes_.Valor, linha);

@@ -12,6 +12,7 @@ class TObservacoesLivro {
     int Medida;
     int Fim;
     int LinhaTexto;       // text layout: one whole text
+    int TextoLivre = 0;   // a text of up to so many characters, its line break included, is not wrapped
   };
 
   TObservacoesLivro(const TnrwBaseDll& livro, TSecoes secoes) : livro_(livro), secoes_(secoes) {}

@@ -1,0 +1,157 @@
+#include "reports/shared/books/cfopgrid.h"
+
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+
+namespace {
+
+constexpr int kDigitos = 4;  // longer codes are subdivisions of these
+
+// The operations under which the closing stores the amounts of a CFOP, in the order of the columns.
+constexpr int kPrimeiraOperacao = 560;
+
+constexpr const char* kTotaisPorOrigem[] = {"Total No Estado", "Total Outro Estado", "Total Exterior"};
+
+// Lines by code; those of one origin stay together whatever the length of their codes.
+using TPorCodigo = std::map<std::string, TLinhaCFOP>;
+
+TLinhasCFOP EmLinhas(const TPorCodigo& por_codigo) {
+  TLinhasCFOP linhas;
+  for (const auto& [codigo, linha] : por_codigo) linhas.push_back(linha);
+  return linhas;
+}
+
+}  // namespace
+
+TRecTotal& TRecTotal::operator+=(const TRecTotal& outro) {
+  for (const auto& [campo, valor] : kValoresCFOP) this->*campo += outro.*campo;
+  return *this;
+}
+
+bool TRecTotal::Positivo() const {
+  Currency soma;
+  for (const auto& [campo, valor] : kValoresCFOP) soma += this->*campo;
+  return soma > Currency();
+}
+
+// --- Where the lines come from ---
+
+TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor) {
+  constexpr const char* kColunas[] = {"ValorContabil", "BaseImposto", "ValorImposto", "IsentasImposto", "OutrasImposto"};
+  TnClientDataSet& totais = provedor.FindComponent("cdsTotalCFOP");
+  TnClientDataSet& cfops = provedor.FindComponent("cdsCFOP");
+  AjustarCFOPcom7para4(cfops);
+  cfops.SetIndexFieldNames("CODIGOCFOP");
+  totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
+  TPorCodigo entradas, saidas;
+  for (totais.First(); !totais.Eof(); totais.Next()) {
+    const std::string codigo = Copy(totais["CODIGOCFOP"].AsString(), 1, kDigitos);
+    TLinhaCFOP& linha = (totais["ORIGEM"].AsString() == "A" ? entradas : saidas)[codigo];
+    if (linha.Codigo.empty()) {
+      linha.Codigo = codigo;
+      if (cfops.FindKey({codigo})) linha.Descricao = cfops["DESCRCFOP"].AsString();
+    }
+    linha.ContaCtb = totais["ContaCtbLivro"].AsString();
+    for (std::size_t i = 0; i < std::size(kColunas); ++i) linha.Total.*kValoresCFOP[i].Campo += totais[kColunas[i]].AsCurrency();
+  }
+  return {EmLinhas(entradas), EmLinhas(saidas)};
+}
+
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  auto totais = ExecutarSQL(
+      "select T.CODIGOCFOP, T.CODIGOOPERACAOFIS, T.VALORTOTAL, C.DESCRCFOP, C.CONTACTBLIVRO from"
+      " (select CODIGOEMPRESA, CODIGOESTAB, CODIGOOPERACAOFIS, sum(VALORTOTAL) VALORTOTAL,"
+      " cast(substring(cast(CODIGOCFOP as varchar(10)) from 1 for 4) as integer) CODIGOCFOP from TOTALCFOP"
+      " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATAINICIAL >= :pDataInicial and DATAFINAL <= :pDataFinal"
+      " and TIPOIMPOSTO in (1, 3) group by 1, 2, 3, 5) T"
+      " left join CFOP C on C.CODIGOEMPRESA = T.CODIGOEMPRESA and C.CODIGOESTAB = T.CODIGOESTAB and C.CODIGOCFOP = T.CODIGOCFOP",
+      {empresa, estab, inicio, fim});
+  TPorCodigo entradas, saidas;
+  for (; !totais.Eof(); totais.Next()) {
+    const std::string codigo = totais["CODIGOCFOP"].AsString();
+    if (OrigemDoCFOP(codigo) == TOrigem::Nenhuma) continue;
+    TLinhaCFOP& linha = (codigo < "5" ? entradas : saidas)[codigo];
+    linha.Codigo = codigo;
+    linha.Descricao = totais["DESCRCFOP"].AsString();
+    linha.ContaCtb = totais["CONTACTBLIVRO"].AsString();
+    const int coluna = totais["CODIGOOPERACAOFIS"].AsInteger() - kPrimeiraOperacao;
+    if (coluna < 0 || coluna >= static_cast<int>(std::size(kValoresCFOP))) continue;
+    linha.Total.*kValoresCFOP[coluna].Campo = totais["VALORTOTAL"].AsCurrency();
+  }
+  return {EmLinhas(entradas), EmLinhas(saidas)};
+}
+
+// --- Totals ---
+
+TOrigem OrigemDoCFOP(std::string_view codigo) {
+  switch (codigo.empty() ? ' ' : codigo.front()) {
+    case '1':
+    case '5': return TOrigem::Estado;
+    case '2':
+    case '6': return TOrigem::OutroEstado;
+    case '3':
+    case '7': return TOrigem::Exterior;
+    default: return TOrigem::Nenhuma;
+  }
+}
+
+TRecTotal Totalizar(const TLinhasCFOP& linhas) {
+  TRecTotal total;
+  for (const TLinhaCFOP& linha : linhas) total += linha.Total;
+  return total;
+}
+
+TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
+  TRecTotal total;
+  for (const TLinhaCFOP& linha : linhas)
+    if (OrigemDoCFOP(linha.Codigo) == origem) total += linha.Total;
+  return total;
+}
+
+// --- Printing ---
+
+void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const {
+  for (std::size_t i = 0; i < linhas.size(); ++i) {
+    ImprimirLinha(linhas[i]);
+    if (i + 1 < linhas.size() && linhas[i + 1].Codigo.front() == linhas[i].Codigo.front()) continue;
+    if (const TOrigem origem = OrigemDoCFOP(linhas[i].Codigo); origem != TOrigem::Nenhuma)
+      ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
+    Preencher("", "", "", nullptr);
+    livro_.RepPrintSection(config_.Linha);
+  }
+  ImprimirTotal(total_geral, Totalizar(linhas));
+}
+
+void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TRecTotal& total) const {
+  if (total.Positivo()) ImprimirLinha({.Codigo = "***", .Descricao = std::string(descricao), .ContaCtb = "", .Total = total});
+}
+
+void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
+  ImprimirDescricao({.Codigo = "", .Descricao = std::string(titulo), .ContaCtb = "", .Total = {}}, secao, nullptr);
+}
+
+void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const {
+  TnrwReport& relatorio = livro_.Relatorio();
+  const TStrings textos = QuebrarTexto(relatorio, linha.Descricao.empty() ? " " : linha.Descricao, config_.Rotulo, config_.DescricaoLivre);
+  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) relatorio.SetCSLIsPageEnd(true);
+  for (std::size_t i = 0; i < textos.size(); ++i) {
+    const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
+    if (!relatorio.CanPrintSection({config_.Medida})) EncerrarPagina(primeiro ? config_.FimPagina : config_.FimDescricao);
+    Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? total : nullptr);
+    livro_.RepPrintSection(secao);
+  }
+}
+
+// The closing may be a line of the grid without values.
+void TGradeCFOP::EncerrarPagina(int secao) const {
+  Preencher("", "", "", nullptr);
+  ImprimirSeCouber(livro_.Relatorio(), secao);
+  livro_.Relatorio().SetCSLIsPageEnd(true);
+}
+
+void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const {
+  livro_.RepParam("pContaCtb", conta);
+  livro_.RepParam("pCodigoCFOP", config_.CodigoComPonto ? FormatarCFOP(codigo) : codigo);
+  livro_.RepParam("pDescrCFOP", descricao);
+  for (const auto& [campo, valor] : kValoresCFOP) livro_.RepParam(valor, total ? Dinheiro((total->*campo).AsFloat()) : "");
+}

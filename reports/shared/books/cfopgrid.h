@@ -1,0 +1,81 @@
+// The grid of entries and exits of an assessment book: a line per CFOP, with totals by where the operations
+// come from or go to.
+#pragma once
+
+#include "platform/platform.h"
+
+struct TRecTotal {
+  Currency ValorContabil, BaseCalculo, ValorImposto, Isentas, Outras;
+
+  TRecTotal& operator+=(const TRecTotal& outro);
+  // Whether the five amounts add up to more than zero.
+  bool Positivo() const;
+};
+
+// The amounts in the order of their columns, each with the report value that shows it.
+struct TValorCFOP {
+  Currency TRecTotal::*Campo;
+  const char* Valor;
+};
+inline constexpr TValorCFOP kValoresCFOP[] = {{&TRecTotal::ValorContabil, "pValorContabil"},
+                                              {&TRecTotal::BaseCalculo, "pBaseCalculo"},
+                                              {&TRecTotal::ValorImposto, "pValorImposto"},
+                                              {&TRecTotal::Isentas, "pIsentas"},
+                                              {&TRecTotal::Outras, "pOutras"}};
+
+struct TLinhaCFOP {
+  std::string Codigo, Descricao, ContaCtb;
+  TRecTotal Total;
+};
+using TLinhasCFOP = std::vector<TLinhaCFOP>;
+
+struct TMovimentoCFOP {
+  TLinhasCFOP Entradas, Saidas;
+};
+
+// The lines of a period per CFOP of four digits, from the last run of the postings provider. A line has the
+// account of its last row.
+TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor);
+// The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
+
+enum class TOrigem { Estado, OutroEstado, Exterior, Nenhuma };
+// By the first digit: 1 and 5 within the state, 2 and 6 other states, 3 and 7 abroad.
+TOrigem OrigemDoCFOP(std::string_view codigo);
+TRecTotal Totalizar(const TLinhasCFOP& linhas);
+TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
+
+class TGradeCFOP {
+ public:
+  struct TConfig {
+    int Linha;                      // the section of a line
+    const char* Rotulo;             // the label of a description
+    bool CodigoComPonto = false;    // "1.102"
+    int DescricaoLivre = 38;        // longer descriptions wrap to their label; the line break counts
+    TVezes Medida;                  // what must still fit for a line
+    int FimPagina;                  // closes the grid where a page is full
+    int FimDescricao;               // the same between the lines of one description
+    bool DescricaoInteira = false;  // the lines of a description stay on one page
+  };
+
+  TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
+
+  // Prints the lines, a total and a blank line behind each origin, and the grand total. Only totals above
+  // zero are printed.
+  void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;
+
+  // Code and account stand on the first line of a description, the amounts on its last one.
+  void ImprimirLinha(const TLinhaCFOP& linha) const { ImprimirLinha(linha, config_.Linha); }
+  void ImprimirLinha(const TLinhaCFOP& linha, int secao) const { ImprimirDescricao(linha, secao, &linha.Total); }
+  // A line without amounts.
+  void ImprimirTitulo(std::string_view titulo, int secao) const;
+
+ private:
+  void ImprimirTotal(std::string_view descricao, const TRecTotal& total) const;
+  void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const;
+  void EncerrarPagina(int secao) const;
+  void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const;
+
+  const TnrwBaseDll& livro_;
+  TConfig config_;
+};

@@ -1,0 +1,15 @@
+// What a book does where a page or a label is full.
+#pragma once
+
+#include "platform/platform.h"
+
+// Prints a closing section where a page is open and still takes it: it never turns the page.
+inline void ImprimirSeCouber(TnrwReport& relatorio, int secao) {
+  if (!relatorio.FimPaginaPendente() && relatorio.CanPrintSection(secao)) relatorio.RepPrintSection(secao);
+}
+
+// The lines of a text, wrapped to its label when it is longer than `limite` characters, line breaks included.
+inline TStrings QuebrarTexto(TnrwReport& relatorio, const std::string& texto, std::string_view rotulo, int limite) {
+  const TStrings linhas = TextLines(texto);
+  return Length(LinesText(linhas)) <= limite ? linhas : TnrwReport::WrapText(linhas, relatorio.LabelByName(rotulo));
+}

@@ -1,0 +1,121 @@
+#include "reports/shared/books/stateicmsbook.h"
+
+#include <utility>
+
+#include "reports/shared/books/fitting.h"
+
+TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
+    : TLivroFiscal(report, {.TipoLivro = 6,
+                            .PaginaRiscada = {.Secao = kTexto,
+                                              .Rotulo = "etiTexto",
+                                              .Valor = "pTexto",
+                                              .Fim = kFim,
+                                              .Linhas = estado.Asteriscos,
+                                              .Primeira = 2},
+                            .ImpostosApurados = {1},
+                            .AvisarDiasAnteriores = false,
+                            .AvisarPorPeriodo = true,
+                            .DatasAntesDaPergunta = true,
+                            .ErroDatas = "A data inicial deve ser inferior a data final.",
+                            .CortarFim = true,
+                            .LivroPorMes = false,
+                            .ModoTexto = false,
+                            .AssinaturasPorTermo = true}),
+      FEstado(std::move(estado)),
+      FDM(FEstado.Provedor),
+      FGrade(*this, {.Linha = kLinhaGrade,
+                     .Rotulo = "pDescrCFOP",
+                     .DescricaoLivre = FEstado.DescricaoLivre,
+                     .Medida = {kTituloBloco, 2},
+                     .FimPagina = kFim,
+                     .FimDescricao = kFim,
+                     .DescricaoInteira = true}),
+      FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
+                        .SecaoTitulo = kTituloBloco,
+                        .Fim = kFim,
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
+
+void TLivroICMSEstado::LerParametros() { FImpMovimento = StrToIntDef(RepParam("pImprimirMovimento"), 0); }
+
+void TLivroICMSEstado::IniciarEstab() {
+  TnCabecalhoRelatorio(Relatorio(), {.Secoes = {}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}).Executar(FCodigoEmpresa);
+  AtribuirDadosEstab();
+}
+
+void TLivroICMSEstado::ImprimirPeriodo() {
+  FDM.SetParam("pDataInicial", FPeriodo.DataInicial);
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDM.SetParam("pCodigoEstab", FCodigoEstab);
+  FDM.Executar();
+  ImprimirMovimento();
+  RepetirTitulos({});
+  Relatorio().SetCSLIsPageEnd(true);
+  ImprimirApuracao();
+  RepetirTitulos({});
+  FTributos.Imprimir(FEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+}
+
+void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
+  FTitulos = std::move(secoes);
+  FPaginasComTitulos = paginas;
+}
+
+void TLivroICMSEstado::ImprimirTitulos() {
+  if (FPaginasComTitulos-- <= 0) return;
+  for (const int secao : FTitulos) RepPrintSection(secao);
+}
+
+void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
+  Relatorio().SetCSLIsPageEnd(true);
+  RepetirTitulos({});
+  RepParam("pTexto", "");
+  RepParam("pTipoMovimento", titulo);
+  RepPrintSection(FEstado.Titulos.front());
+  RepPrintSection(kTexto);
+  ImprimirPeriodoSemMovimentacao();
+  Relatorio().SetCSLIsPageEnd(true);
+}
+
+void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
+  constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
+  const auto destacar = [&](bool negrito) {
+    if (FModeloImpressao != 1) return;
+    for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
+  };
+  RepParam("pTipoResumo", titulo);
+  RepParam("pTexto", FEstado.TituloTexto);
+  RepParam("pAuxiliar", FEstado.TituloAuxiliar);
+  RepParam("pValor", FEstado.TituloValor);
+  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) Relatorio().SetCSLIsPageEnd(true);
+  destacar(true);
+  for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
+  destacar(false);
+}
+
+void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar) const {
+  RepParam("pTexto", texto);
+  RepParam("pValor", valor);
+  RepParam("pAuxiliar", auxiliar);
+  RepPrintSection(kLinhaBloco);
+}
+
+void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, std::span<const TColuna> colunas) {
+  if (impostos.IsEmpty()) return RepPrintSection(kFim);
+  if (!Relatorio().CanPrintSection({{kTituloRecolher}, {kLinhaRecolher}})) {
+    ImprimirSeCouber(Relatorio(), kFim);
+    Relatorio().SetCSLIsPageEnd(true);
+  }
+  RepPrintSection(kTituloRecolher);
+  RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);
+  RepParam("pOrigem", "");
+  for (impostos.First(); !impostos.Eof(); impostos.Next()) {
+    PreencherValores(*this, impostos, colunas);
+    RepPrintSection(kLinhaRecolher);
+  }
+}
+
+// The amount stands on the first line of a text.
+void TLivroICMSEstado::ImprimirLinhaResumo(const std::string& texto, std::string valor) const {
+  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FEstado.LinhaLivre))
+    ImprimirLinhaBloco(linha, std::exchange(valor, ""));
+}

@@ -1,0 +1,41 @@
+#include "reports/shared/books/statetaxes.h"
+
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/provider.h"
+
+void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) ExecutarProvedor(*provedor, empresa, estab, inicio, fim);
+  const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
+  for (const std::string& uf :
+       AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
+    ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
+    livro_.Relatorio().SetCSLIsPageEnd(true);
+    const bool do_livro = SameText(uf, estado_do_livro);
+    ImprimirQuadro(FDMSubstTrib, config_.Titulos.SubstTributaria, uf, do_livro);
+    if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);
+  }
+}
+
+// The rows are in the order of their states, with the amount in the last column.
+void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tributo, const std::string& uf, bool do_livro) const {
+  TnClientDataSet& linhas = provedor.FindComponent("cdsDados");
+  if (!linhas.Active()) return;
+  linhas.SetRange({uf});
+  if (linhas.IsEmpty()) return;
+  livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
+  livro_.RepPrintSection(config_.SecaoTitulo);
+  const TField valor = linhas.Fields(linhas.FieldCount() - 1);
+  int numero = 0;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (linhas.FindField("TIPOREGISTRO").AsInteger() == 1) continue;  // not a line of the block
+    config_.ImprimirLinha(Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
+  }
+  ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
+}
+
+std::string TTributosPorEstado::GetNomeQuadro(const char* tributo, const std::string& uf, bool do_livro) const {
+  if (do_livro) return Format(config_.Titulos.NoEstado, {tributo});
+  const Variant nome = PegarValorCampo("ESTADO", "NOMEESTADO", "ESTADOBRASIL = '1' and SIGLAESTADO = " + ValorParaSQL(uf));
+  return Format(config_.Titulos.OutrosEstados, {tributo}) + (nome.IsNull() ? "" : "  -  " + nome.AsString());
+}

@@ -1,0 +1,40 @@
+// The substitution tax and the DIFAL/FCP of each state concerned in a period: a page for each state.
+#pragma once
+
+#include "platform/platform.h"
+
+class TTributosPorEstado {
+ public:
+  struct TTitulos {
+    const char* NoEstado;       // around the name of the tax
+    const char* OutrosEstados;
+    const char* SubstTributaria;
+    const char* Difal;
+  };
+  static constexpr TTitulos kEspacados{"I C M S  -  %s   N O   E S T A D O", "I C M S  -   %s   O U T R O S   E S T A D O S",
+                                       "S U B S T I T U I Ç Ã O   T R I B U T Á R I A", "D I F A L / F C P"};
+  static constexpr TTitulos kCorridos{"ICMS - %s NO ESTADO", "ICMS - %s OUTROS ESTADOS", "SUBSTITUIÇÃO TRIBUTÁRIA", "DIFAL/FCP"};
+
+  struct TConfig {
+    TTitulos Titulos;
+    int SecaoTitulo;  // shows pTipoResumo
+    int Fim;          // closes a block
+    // Prints a numbered line of a block with its amount.
+    std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
+  };
+
+  TTributosPorEstado(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(std::move(config)) {
+    FDMSubstTrib.SetParam("pIgnorarIcmsDifa", 1);
+  }
+
+  // Runs both providers for the period and prints their states, that of the book first.
+  void Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim);
+
+ private:
+  void ImprimirQuadro(TnDMPowerParam& provedor, const char* tributo, const std::string& uf, bool do_livro) const;
+  std::string GetNomeQuadro(const char* tributo, const std::string& uf, bool do_livro) const;
+
+  const TnrwBaseDll& livro_;
+  TConfig config_;
+  TnDMPowerParam FDMSubstTrib{"TkTaxDPGerarSubTribut"}, FDMDifalFCP{"TkTaxDPGerarDIFALFCP"};
+};
