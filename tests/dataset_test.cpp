@@ -257,6 +257,18 @@ TEST(DataSet, SavePointsBringRowsBack) {
   EXPECT_EQ(Walk(rows), "baazc");
 }
 
+TEST(DataSet, JoinsEachRowWithItsFirstPartner) {
+  TnClientDataSet lines({{"Chave", ftInteger}, {"Valor", ftCurrency}}), documents({{"Chave", ftInteger}, {"Valor", ftCurrency}, {"Nome", ftString}});
+  for (const int key : {2, 9, 1, 2}) lines.AppendRecord({key, key * 10});
+  documents.AppendRecord({2, 0, "dois"});
+  documents.AppendRecord({1, 0, "um"});
+  documents.AppendRecord({2, 0, "outro"});
+  auto joined = JuntarCDS(lines, documents, "chave");
+  std::string text;
+  for (joined.First(); !joined.Eof(); joined.Next()) text += joined["Valor"].AsString() + joined["Nome"].AsString() + " ";
+  EXPECT_EQ(text, "20dois 10um 20dois ");
+}
+
 TEST(SQLiteFile, KeepsValuesAndTypes) {
   const std::string file = testing::TempDir() + "result.db";
   auto rows = Rows();

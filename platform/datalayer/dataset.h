@@ -107,5 +107,10 @@ using TnClientDataSetMem = TnClientDataSet;
 // not seen in the other.
 TnClientDataSet CloneCDS(const TnClientDataSet& source);
 
+// The rows that `rows` shows, each with the further columns of the row of `others` that has the same key. A
+// row without such a partner is left out; of several partners the first one counts. The key lists columns
+// that both have, and becomes the order of `others`.
+TnClientDataSet JuntarCDS(TnClientDataSet& rows, TnClientDataSet& others, std::string_view key);
+
 // Copies the current row's values into the row of `target` that is in edit, by name.
 void CopiarRegistro(const TnClientDataSet& source, TnClientDataSet& target);

@@ -126,8 +126,7 @@ void TTable::CopyFrom(const TTable& source) {
   for (const TRow from : source.rows_) {
     if (!from) continue;
     const TRow to = NewRow();
-    for (std::size_t i = 0; i < columns_.size(); ++i)
-      to[i] = columns_[i].storage == TStorage::Text && from[i] != kNull ? TextCell(CellText(from[i])) : from[i];
+    for (int i = 0; i < ColumnCount(); ++i) to[i] = CopyCell(i, from[i]);
   }
   default_order_ = source.default_order_;
   SetOrder(source.order_text_, source.descending_text_);

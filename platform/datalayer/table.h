@@ -79,6 +79,10 @@ class TTable {
   void StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order = {}, std::string_view descending = {});
   TRow NewRow();
   TCell TextCell(std::string_view text);
+  // A cell of another table's column of the same type.
+  TCell CopyCell(int column, TCell cell) {
+    return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell;
+  }
   void FinishLoad();
   void CopyFrom(const TTable& source);
 
