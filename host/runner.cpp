@@ -107,6 +107,7 @@ void TRunner::Interpret(const TCaseLine& line) {
   else if (word == "now") SetNow(StrToDate(rest));
   else if (word == "print") Print(line, rest);
   else if (word == "form" || word == "change" || word == "enter" || word == "exit" || word == "press") FormEvent(line, word, rest);
+  else if (word == "lookup") FormEvent(line, word, rest);
   else throw ECaseError(line.number, "unknown word \"" + word + "\"");
 }
 
@@ -359,6 +360,8 @@ void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const 
       form_->instance->DoParamChange(form_->report.get(), params.Param(name));
     } else if (event == "enter") {
       form_->instance->DoParamEnter(form_->report.get(), params.Param(argument));
+    } else if (event == "lookup") {
+      Note(TLogKind::Message, "offers " + params.EdFindFieldControl(argument).Filtro());
     } else if (event == "exit") {
       form_->instance->DoParamExit(form_->report.get(), params.Param(argument));
     } else {

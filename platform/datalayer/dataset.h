@@ -64,7 +64,8 @@ class TnClientDataSet {
   void SetRange(const TKeyValues& values) { SetRange(values, values); }
   void SetRange(const TKeyValues& from, const TKeyValues& to);
   void CancelRange();
-  // Goes to the first row with this key; when there is none, stays and answers false.
+  // Goes to the first row with this key; when there is none, stays and answers false. So does a result that
+  // its provider doesn't have.
   bool FindKey(const TKeyValues& values);
   // Goes to the first row not below the key, else to the last row.
   void FindNearest(const TKeyValues& values);

@@ -523,6 +523,7 @@ void TTable::CancelRange() {
 }
 
 bool TTable::FindKey(const std::vector<Variant>& values) {
+  if (columns_.empty()) return false;
   PostPending();
   FollowMaster();
   Settle();

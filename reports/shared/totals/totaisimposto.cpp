@@ -68,9 +68,10 @@ void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bo
   for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
 }
 
-void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo) const {
+void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {
   TnpqLabel coluna = Relatorio().LabelByName("etiNrLcto");
   coluna.SetLeft(PosicaoNivel(nivel));
+  if (largura > 0) coluna.SetWidth(largura);
   coluna.SetAlignment(alinhamento);
   coluna.SetCaption(titulo);
   coluna.SetVisible(true);
@@ -87,6 +88,8 @@ void TTotaisImposto::PrepararProvedor() {
   ADM.SetParam("pSaida", ContainsText(RepParam("pTipoMovimento"), "2"));
   ADM.SetParam("pCodigoCFOP", RepParam("pCodigoCFOP"));
   ADM.SetParam("pControleDados", !UsaDocumentos());
+  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
+  cdsOperacao.SetIndexFieldNames("CODIGOOPERACAOFIS");
 }
 
 void TTotaisImposto::ExecutarProvedor() {
@@ -106,10 +109,10 @@ bool TTotaisImposto::CarregarEmpresa() {
   return true;
 }
 
-void TTotaisImposto::PrepararTotais() {
+void TTotaisImposto::PrepararTotais(const std::string& outras_colunas) {
   const std::string chave = FChave.coluna;
   cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
-                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB"));
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + outras_colunas);
   FTotal = MapearFields<TMapTotal>(cdsTotal);
   FTotalChave = cdsTotal[chave];
   FTotalValores = MapearFields<TMapValores>(cdsTotal);
@@ -127,7 +130,8 @@ std::string TTotaisImposto::OrdemDocumentos() const {
 // A tax line knows its document by key; the establishment, and often the key of the totals, stand there.
 void TTotaisImposto::CarregarDocumentos() {
   cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
-  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + ";" + OrdemDocumentos());
+  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (FQuebraInicialPorOperacao ? ";CODIGOOPERACAOFIS;" : ";") +
+                               OrdemDocumentos());
   FLinha = MapearFields<TMapLinha>(cdsLinhas);
   FLinhaValores = MapearFields<TMapValores>(cdsLinhas);
 }
@@ -161,10 +165,8 @@ void TTotaisImposto::IniciarMovimento() {
   LinhaEmBranco();
 }
 
-std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) {
-  TnClientDataSet& operacoes = ADM.FindComponent("cdsOperacaoFis");
-  operacoes.SetIndexFieldNames("CODIGOOPERACAOFIS");
-  return operacoes.FindKey({codigo}) ? "Operação " + codigo + " - " + operacoes["DESCROPERACAOFIS"].AsString() : "";
+std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
+  return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
 }
 
 void TTotaisImposto::ImprimirQuebraOperacao() {
@@ -177,10 +179,8 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
 }
 
 void TTotaisImposto::ImprimirQuebra() {
-  TnClientDataSet& filiais = ADM.FindComponent("cdsFilial");
-  filiais.SetIndexFieldNames("CODIGOESTAB");
-  const bool achou = filiais.FindKey({FTotal.CODIGOESTAB.Value()});
-  const std::string apelido = achou ? filiais["APELIDOESTAB"].AsString() : "", nome = achou ? filiais["NOMEESTAB"].AsString() : "";
+  const bool achou = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
+  const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
   const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
   const std::string chave = FChave.prefixo + DescricaoChave();
 
@@ -237,14 +237,16 @@ void TTotaisImposto::ImprimirTotalPeriodo() {
 // --- Documents ---
 
 void TTotaisImposto::FiltrarDocumentos() {
-  cdsLinhas.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()});
+  TKeyValues chave = {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()};
+  if (FQuebraInicialPorOperacao) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
+  cdsLinhas.SetRange(chave);
 }
 
 void TTotaisImposto::ImprimirDocumentos() {
   FiltrarDocumentos();
   while (!cdsLinhas.Eof()) {
     const std::string chave = ChaveDocumento();
-    TRecTotal documento;
+    TRecTotal documento = ValoresDoDocumento();
     do {
       PreencherDocumento();
       const TRecTotal valores = ValoresDaLinha();
@@ -256,7 +258,7 @@ void TTotaisImposto::ImprimirDocumentos() {
   }
 }
 
-void TTotaisImposto::PreencherDocumento() const {
+void TTotaisImposto::PreencherDocumento() {
   constexpr std::pair<const char*, TField TMapLinha::*> kValores[] = {
       {"RDataLctoFis", &TMapLinha::DATALCTOFIS}, {"RNumeroNF", &TMapLinha::NUMERONF},         {"REspecieNF", &TMapLinha::ESPECIENF},
       {"RSerieNF", &TMapLinha::SERIENF},         {"RCodigoPessoa", &TMapLinha::CODIGOPESSOA}, {"RChaveLctoFis", &TMapLinha::CHAVELCTOFIS}};
@@ -313,9 +315,13 @@ void TTotaisImposto::ImprimirTitulo(TNivel nivel, const std::string& texto) {
 }
 
 void TTotaisImposto::ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto) {
+  PreencherValores(valores);
+  ImprimirTotal(nivel, texto);
+}
+
+void TTotaisImposto::ImprimirTotal(TNivel nivel, const std::string& texto) {
   Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
   RepParam("RTotal", texto);
-  PreencherValores(valores);
   RepPrintSection(kTotal);
 }
 

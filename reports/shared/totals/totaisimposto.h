@@ -85,15 +85,15 @@ class TTotaisImposto : public TnrwBaseDll {
   // --- Column titles.
   virtual void AjustarColunas() = 0;
   void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
-  void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo) const;
+  void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura = 0) const;
 
   // --- Data.
   virtual void PrepararProvedor();
   // Runs the provider for the company at work. False when there is nothing to print.
   virtual bool CarregarEmpresa();
   void ExecutarProvedor();
-  // Orders the totals rows and binds their fields.
-  void PrepararTotais();
+  // Orders the totals rows, after their breaks by further columns, and binds their fields.
+  void PrepararTotais(const std::string& outras_colunas = "");
   // Whether the tax lines of documents are read, and in which order they print.
   virtual bool UsaDocumentos() const { return FModelo == Detalhado; }
   virtual std::string OrdemDocumentos() const;
@@ -119,8 +119,8 @@ class TTotaisImposto : public TnrwBaseDll {
   bool TemQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorChave; }
   bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
   // The key of the current totals row as headings and lines show it.
-  virtual std::string DescricaoChave() const { return FTotalChave.AsString(); }
-  std::string DescricaoOperacao(const std::string& codigo);
+  virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
+  std::string DescricaoOperacao(const std::string& codigo) const;
 
   // Where empty lines stand.
   virtual bool LinhaAposTotalQuebra() const { return true; }
@@ -132,8 +132,10 @@ class TTotaisImposto : public TnrwBaseDll {
   // Following lines of one key print as one line; without a key each prints for itself.
   virtual std::string ChaveDocumento() const { return {}; }
   virtual TRecTotal ValoresDaLinha() { return LerValores(FLinhaValores); }
-  virtual std::string TextoCFOP(const std::string& codigo) const { return FormatarCFOP(codigo); }
-  void PreencherDocumento() const;
+  // What a document shows beside the amounts of its lines. It enters no total.
+  virtual TRecTotal ValoresDoDocumento() { return {}; }
+  virtual std::string TextoCFOP(const std::string& codigo) { return FormatarCFOP(codigo); }
+  virtual void PreencherDocumento();
   virtual void ImprimirDocumento(const TRecTotal& valores);
 
   // --- Amounts.
@@ -148,11 +150,12 @@ class TTotaisImposto : public TnrwBaseDll {
   int PosicaoNivel(TNivel nivel) const;
   void ImprimirTitulo(TNivel nivel, const std::string& texto);
   void ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto);
+  void ImprimirTotal(TNivel nivel, const std::string& texto);
   // An empty line, if it fits on the page. It never begins one.
   void LinhaEmBranco();
 
   const TChave FChave;
-  const std::span<const TValorImpresso> FValores;
+  std::span<const TValorImpresso> FValores;
   bool FRepeteLinhaEmBranco = true;  // empty lines may follow each other
 
   TDateTime FDataInicial, FDataFinal;
@@ -167,6 +170,8 @@ class TTotaisImposto : public TnrwBaseDll {
     MAP_FIELDS(CHAVELCTOFIS, DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, CODIGOPESSOA, CODIGOCFOP, ALIQIMPOSTO, CODIGOOPERACAOFIS)
   };
   TnDMPowerParam ADM{"TkTaxDPListarLctoFisTotal"};
+  TnClientDataSet& cdsFilial = ADM.FindComponent("cdsFilial");
+  TnClientDataSet& cdsOperacao = ADM.FindComponent("cdsOperacaoFis");
   TnClientDataSet cdsTotal;   // the company's totals rows
   TnClientDataSet cdsLinhas;  // its tax lines, each with the columns of its document
   TMapTotal FTotal;
