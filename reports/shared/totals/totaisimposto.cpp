@@ -159,10 +159,14 @@ void TTotaisImposto::IniciarMovimento() {
   FOldOperacao.reset();
   FTotalPeriodo = {};
   RepParam("RTipo", !FQuebraPorMovimento ? "" : Entradas() ? " - Entrada" : " - Saída");
-  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente");
+  LegendarPessoa();
   if (FQuebraPorMovimento) return;
   ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
   LinhaEmBranco();
+}
+
+void TTotaisImposto::LegendarPessoa() const {
+  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente");
 }
 
 std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
@@ -178,19 +182,23 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
   if (FModelo != Sintetico || FMultiplaSelecaoFilial) LinhaEmBranco();
 }
 
-void TTotaisImposto::ImprimirQuebra() {
+TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
   const bool achou = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
   const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
   const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
-  const std::string chave = FChave.prefixo + DescricaoChave();
+  const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
+  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido};
+  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave};
+}
 
-  if (ValorQuebra() != FOldValor) {
-    FOldValor = ValorQuebra();
-    FTotalQuebra = {};
-    FDescrTotal = "Total " + (FQuebra == PorFilial ? "Filial: " + filial + apelido : chave);
-    if (TemQuebra()) ImprimirTitulo(TNivel::Quebra, FQuebra == PorFilial ? "Filial: " + filial + nome + " - " + apelido : chave);
-  }
-  FDescrSubQuebra = FQuebra != PorFilial ? filial + apelido : FModelo == Sintetico ? DescricaoChave() : chave;
+void TTotaisImposto::ImprimirQuebra() {
+  const TTextos textos = DescreverQuebra();
+  FDescrSubQuebra = textos.linha;
+  if (ValorQuebra() == FOldValor) return;
+  FOldValor = ValorQuebra();
+  FTotalQuebra = {};
+  FDescrTotal = textos.total;
+  if (TemQuebra()) ImprimirTitulo(TNivel::Quebra, textos.quebra);
 }
 
 void TTotaisImposto::ImprimirLinhas() {
@@ -298,12 +306,12 @@ void TTotaisImposto::PreencherValores(const TRecTotal& valores) const {
 
 // --- Printing ---
 
-// The main break takes the place of the movement when no break stands outside it; with one establishment
-// what is inside it moves there too.
+// The main break stands where the movement does, unless something is outside it. With one establishment what is
+// inside the break moves there too.
 int TTotaisImposto::PosicaoNivel(TNivel nivel) const {
   if (nivel == TNivel::Movimento) return 30;
   int lugar = static_cast<int>(nivel);
-  if (!FQuebraInicialPorOperacao) --lugar;
+  if (!TemNivelExterno()) --lugar;
   if (nivel >= TNivel::SubQuebra && !FMultiplaSelecaoFilial) --lugar;
   return 30 + 18 * lugar;
 }

@@ -100,7 +100,9 @@ class TTotaisImposto : public TnrwBaseDll {
   void CarregarDocumentos();
 
   // --- The walk.
+  virtual void ImprimirEmpresa();
   void IniciarMovimento();
+  virtual void LegendarPessoa() const;
   void ImprimirQuebraOperacao();
   void ImprimirQuebra();
   // Prints what the current totals row stands for, and moves behind it.
@@ -120,6 +122,10 @@ class TTotaisImposto : public TnrwBaseDll {
   bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
   // The key of the current totals row as headings and lines show it.
   virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
+  struct TTextos {
+    std::string quebra, total, linha;
+  };
+  virtual TTextos DescreverQuebra();
   std::string DescricaoOperacao(const std::string& codigo) const;
 
   // Where empty lines stand.
@@ -147,6 +153,8 @@ class TTotaisImposto : public TnrwBaseDll {
   void PreencherValores(const TRecTotal& valores) const;
 
   // --- Printing.
+  // Whether something stands outside the main break, which moves everything inside to the right.
+  virtual bool TemNivelExterno() const { return FQuebraInicialPorOperacao; }
   int PosicaoNivel(TNivel nivel) const;
   void ImprimirTitulo(TNivel nivel, const std::string& texto);
   void ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto);
@@ -186,7 +194,5 @@ class TTotaisImposto : public TnrwBaseDll {
   TRecTotal FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 
  private:
-  void ImprimirEmpresa();
-
   bool FLinhaEmBranco = false;  // the section printed last was an empty line
 };
