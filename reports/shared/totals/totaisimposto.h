@@ -188,8 +188,8 @@ class TTotaisImposto : public TnrwBaseDll {
   TMapValores FTotalValores, FLinhaValores;
 
   int FCodigoEmpresa = 0;
-  std::string FTipo;                                     // origin of the rows at work
-  std::optional<std::string> FOldValor, FOldOperacao;    // the breaks at work
+  std::string FTipo;                                   // origin of the rows at work
+  std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
   std::string FDescrSubQuebra, FDescrTotal;
   TRecTotal FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 

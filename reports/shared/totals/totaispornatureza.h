@@ -6,7 +6,7 @@
 #include "reports/shared/totals/totaisimposto.h"
 
 inline constexpr std::string_view kColunasDeValor[] = {
-    "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",         "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
+    "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
     "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
 // Adds these columns of a row to the row of `tabela` that has the key in the table's order. When there is none,
