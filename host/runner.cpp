@@ -47,7 +47,8 @@ struct TRunner::TForm {
 };
 
 TRunner::TRunner(TRunnerOptions options) : options_(std::move(options)), plugins_(options_.plugins) {
-  std::string folder = (fs::temp_directory_path() / "reports-XXXXXX").string();
+  // Reports name files after those of the providers: "temp" in a folder's name must not lead them astray.
+  std::string folder = (fs::temp_directory_path() / "reports-temp-XXXXXX").string();
   if (!mkdtemp(folder.data())) throw Exception("Não foi possível criar uma pasta temporária");
   work_folder_ = folder;
   SetHostServices(this);
@@ -107,6 +108,7 @@ void TRunner::Interpret(const TCaseLine& line) {
   else if (word == "now") SetNow(StrToDate(rest));
   else if (word == "print") Print(line, rest);
   else if (word == "form" || word == "change" || word == "enter" || word == "exit" || word == "press") FormEvent(line, word, rest);
+  else if (word == "lookup") FormEvent(line, word, rest);
   else throw ECaseError(line.number, "unknown word \"" + word + "\"");
 }
 
@@ -176,8 +178,10 @@ void TRunner::ReadProvider(const TCaseLine& block, std::string text) {
     } else if (word == "fails") {
       provider.failure = CellValue(rest).value_or("");
     } else {
-      const bool sqlite = rest == "sqlite";
-      provider.results.push_back({word, StartsText("order ", rest) ? rest.substr(6) : "", sqlite, TCaseTable(line)});
+      std::string setting = rest;
+      const std::string kind = TakeWord(setting);
+      if (kind == "sqlite" && setting.empty()) setting = "temp" + provider.name + ".db";
+      provider.results.push_back({word, kind == "order" ? setting : "", kind == "sqlite" ? setting : "", TCaseTable(line)});
     }
   }
   // A later answer to the same question takes the place of an earlier one.
@@ -228,8 +232,8 @@ void TRunner::RunProvider(TnDMPowerParam& provider) {
   for (const TResult& result : found->results) {
     TnClientDataSet& dataset = provider.FindComponent(result.name);
     result.table.Load(dataset, result.order);
-    if (!result.sqlite) continue;
-    if (database.empty()) database = (work_folder_ / ("temp" + provider.ClassName() + ".db")).string();
+    if (result.sqlite.empty()) continue;
+    if (database.empty()) database = (work_folder_ / result.sqlite).string();
     TnFDTableSQLite::Gravar(database, result.name, dataset);
   }
   provider.SetDatabaseName(database);
@@ -380,6 +384,8 @@ void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const 
       form_->instance->DoParamChange(form_->report.get(), params.Param(name));
     } else if (event == "enter") {
       form_->instance->DoParamEnter(form_->report.get(), params.Param(argument));
+    } else if (event == "lookup") {
+      Note(TLogKind::Message, "offers " + params.EdFindFieldControl(argument).Filtro());
     } else if (event == "exit") {
       form_->instance->DoParamExit(form_->report.get(), params.Param(argument));
     } else {

@@ -38,7 +38,7 @@ class TRunner : private THostServices {
   };
   struct TResult {
     std::string name, order;
-    bool sqlite;
+    std::string sqlite;  // the file that keeps it; empty for memory
     TCaseTable table;
   };
   struct TNamedTable {

@@ -54,14 +54,15 @@ TEST(DataSet, OrdersWithNullsFirstAndKeepsEqualKeys) {
 
 // The packed keys of the sort must order like plain comparisons, whatever the columns hold.
 TEST(DataSet, OrderOfManyColumnsIsThatOfPlainComparison) {
-  TnClientDataSet rows({{"A", ftInteger}, {"T", ftString}, {"F", ftFloat}, {"D", ftDate}, {"Id", ftInteger}});
+  TnClientDataSet rows({{"A", ftInteger}, {"T", ftString}, {"F", ftFloat}, {"D", ftDate}, {"Id", ftInteger}, {"S", ftString}});
   unsigned seed = 7;
   const auto random = [&](unsigned below) { return (seed = seed * 1103515245 + 12345) / 65536 % below; };
   const char* texts[] = {"", "a", "aaaaaaaaab", "aaaaaaaaaa", "é", "z"};
+  const char* short_texts[] = {"", "A", "B", "AB", "ABC"};
   for (int id = 0; id < 3000; ++id)
     rows.AppendRecord({random(3) ? Variant(static_cast<int>(random(4)) - 2) : Variant(), texts[random(6)], random(5) * 0.5 - 1,
-                       TDateTime(45000 + random(3)), id});
-  for (const std::string order : {"A;T;F;D", "F;A;D;T", "T;D;A", "D;F;T;A"}) {
+                       TDateTime(45000 + random(3)), id, random(4) ? Variant(short_texts[random(4)]) : Variant()});
+  for (const std::string order : {"A;T;F;D", "F;A;D;T", "T;D;A", "D;F;T;A", "S;D;T"}) {
     rows.SetIndexFieldNames(order, "D");
     std::vector<Variant> last;
     int last_id = -1;
@@ -86,19 +87,19 @@ TEST(DataSet, OrderOfManyColumnsIsThatOfPlainComparison) {
   }
 
   // Searches that repeat take a shorter way; they must find the same rows.
-  rows.SetIndexFieldNames("F;A;D;T", "A");
+  rows.SetIndexFieldNames("S;F;A;D;T", "A;S");
   for (int i = 0; i < 300; ++i) {
     const double f = random(6) * 0.5 - 1;
     const int a = static_cast<int>(random(6)) - 3;
-    const char* text = texts[random(6)];
+    const char *text = texts[random(6)], *short_text = short_texts[random(5)];
     const TDateTime day(45000 + random(3));
-    rows.SetRange({f, a, day, text});
+    rows.SetRange({short_text, f, a, day, text});
     const int found = rows.RecordCount();
-    rows.SetFilter(Format("F = %s and A = %d and D = %s and T = '%s'", {ValorParaFiltro(f), a, ValorParaFiltro(day), text}));
+    rows.SetFilter(Format("S = '%s' and F = %s and A = %d and D = %s and T = '%s'", {short_text, ValorParaFiltro(f), a, ValorParaFiltro(day), text}));
     rows.CancelRange();
     ASSERT_EQ(found, rows.RecordCount());
     rows.SetFilter("");
-    for (int search = 0; search < 20; ++search) rows.FindKey({f});
+    for (int search = 0; search < 20; ++search) rows.FindKey({short_text, f});
   }
 }
 
@@ -255,6 +256,18 @@ TEST(DataSet, SavePointsBringRowsBack) {
   rows.AppendRecord({9, "n", 9});
   rows.RestoreSavePoint(before);
   EXPECT_EQ(Walk(rows), "baazc");
+}
+
+TEST(DataSet, JoinsEachRowWithItsFirstPartner) {
+  TnClientDataSet lines({{"Chave", ftInteger}, {"Valor", ftCurrency}}), documents({{"Chave", ftInteger}, {"Valor", ftCurrency}, {"Nome", ftString}});
+  for (const int key : {2, 9, 1, 2}) lines.AppendRecord({key, key * 10});
+  documents.AppendRecord({2, 0, "dois"});
+  documents.AppendRecord({1, 0, "um"});
+  documents.AppendRecord({2, 0, "outro"});
+  auto joined = JuntarCDS(lines, documents, "chave");
+  std::string text;
+  for (joined.First(); !joined.Eof(); joined.Next()) text += joined["Valor"].AsString() + joined["Nome"].AsString() + " ";
+  EXPECT_EQ(text, "20dois 10um 20dois ");
 }
 
 TEST(SQLiteFile, KeepsValuesAndTypes) {

@@ -84,6 +84,40 @@ TnClientDataSet CloneCDS(const TnClientDataSet& source) {
   return copy;
 }
 
+TnClientDataSet JuntarCDS(TnClientDataSet& rows, TnClientDataSet& others, std::string_view key) {
+  others.SetIndexFieldNames(key);
+  std::vector<TFieldDef> columns = rows.FieldDefs();
+  std::vector<int> further;
+  for (int i = 0; i < others.FieldCount(); ++i) {
+    const TField field = others.Fields(i);
+    if (rows.FindField(field.FieldName()).IsBound()) continue;
+    further.push_back(i);
+    columns.push_back({field.FieldName(), field.DataType(), field.Size()});
+  }
+  std::vector<TField> key_fields;
+  for (const auto& name : StrToStrArray(key)) key_fields.push_back(rows.FieldByName(Trim(name)));
+
+  TnClientDataSet joined;
+  TTable& table = joined.Table();
+  table.StartLoad(columns);
+  TKeyValues values(key_fields.size());
+  for (rows.First(); !rows.Eof(); rows.Next()) {
+    for (std::size_t i = 0; i < values.size(); ++i) values[i] = key_fields[i].Value();
+    if (!others.FindKey(values)) continue;
+    const TCell* row = rows.Table().Current();
+    const TCell* partner = others.Table().Current();
+    const TRow to = table.NewRow();
+    int column = 0;
+    for (; column < rows.FieldCount(); ++column) to[column] = table.CopyCell(column, row[column]);
+    for (const int from : further) {
+      to[column] = table.CopyCell(column, partner[from]);
+      ++column;
+    }
+  }
+  table.FinishLoad();
+  return joined;
+}
+
 void CopiarRegistro(const TnClientDataSet& source, TnClientDataSet& target) {
   for (int i = 0; i < target.FieldCount(); ++i) {
     const TField to = target.Fields(i), from = source.FindField(to.FieldName());

@@ -64,7 +64,8 @@ class TnClientDataSet {
   void SetRange(const TKeyValues& values) { SetRange(values, values); }
   void SetRange(const TKeyValues& from, const TKeyValues& to);
   void CancelRange();
-  // Goes to the first row with this key; when there is none, stays and answers false.
+  // Goes to the first row with this key; when there is none, stays and answers false. So does a result that
+  // its provider doesn't have.
   bool FindKey(const TKeyValues& values);
   // Goes to the first row not below the key, else to the last row.
   void FindNearest(const TKeyValues& values);
@@ -106,6 +107,11 @@ using TnClientDataSetMem = TnClientDataSet;
 // A new dataset with the columns, rows and order of this one as they are now. Later changes to one are
 // not seen in the other.
 TnClientDataSet CloneCDS(const TnClientDataSet& source);
+
+// The rows that `rows` shows, each with the further columns of the row of `others` that has the same key. A
+// row without such a partner is left out; of several partners the first one counts. The key lists columns
+// that both have, and becomes the order of `others`.
+TnClientDataSet JuntarCDS(TnClientDataSet& rows, TnClientDataSet& others, std::string_view key);
 
 // Copies the current row's values into the row of `target` that is in edit, by name.
 void CopiarRegistro(const TnClientDataSet& source, TnClientDataSet& target);

@@ -10,7 +10,17 @@
 
 namespace {
 
-// A cell as an unsigned number of the same order. Texts give their first eight bytes.
+// A text gives its first seven bytes, and whether there are more.
+constexpr std::size_t kShortText = 7;
+constexpr std::uint64_t kTextEnds = 1, kTextGoesOn = 2;
+
+std::uint64_t TextBits(std::string_view text) {
+  std::uint64_t bits = 0;
+  for (std::size_t i = 0; i < kShortText; ++i) bits = bits << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : 0u);
+  return bits << 8 | (text.size() > kShortText ? kTextGoesOn : kTextEnds);
+}
+
+// A cell as an unsigned number of the same order.
 std::uint64_t OrderedBits(TStorage storage, TCell cell) {
   if (cell == kNull) return 0;
   switch (storage) {
@@ -19,10 +29,7 @@ std::uint64_t OrderedBits(TStorage storage, TCell cell) {
     case TStorage::Real: return (cell & kNull) ? ~cell : cell | kNull;
     case TStorage::Text: break;
   }
-  const auto text = CellText(cell);
-  std::uint64_t bits = 0;
-  for (std::size_t i = 0; i < 8; ++i) bits = bits << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : 0u);
-  return bits;
+  return TextBits(CellText(cell));
 }
 
 }  // namespace
@@ -126,8 +133,7 @@ void TTable::CopyFrom(const TTable& source) {
   for (const TRow from : source.rows_) {
     if (!from) continue;
     const TRow to = NewRow();
-    for (std::size_t i = 0; i < columns_.size(); ++i)
-      to[i] = columns_[i].storage == TStorage::Text && from[i] != kNull ? TextCell(CellText(from[i])) : from[i];
+    for (int i = 0; i < ColumnCount(); ++i) to[i] = CopyCell(i, from[i]);
   }
   default_order_ = source.default_order_;
   SetOrder(source.order_text_, source.descending_text_);
@@ -190,20 +196,26 @@ TTable::TPacking TTable::Pack(const TOrder& order, const TRows& rows) const {
   for (const auto& [column, descending] : order) {
     if (left == 0) break;
     const TStorage storage = Column(column).storage;
-    std::uint64_t least = std::numeric_limits<std::uint64_t>::max(), greatest = 0;
+    std::uint64_t least = std::numeric_limits<std::uint64_t>::max(), greatest = 0, differing = 0;
+    const std::uint64_t first = rows.empty() ? 0 : OrderedBits(storage, rows[0][column]);
+    bool whole = true;
     for (const TRow row : rows) {
       const auto bits = OrderedBits(storage, row[column]);
       least = std::min(least, bits);
       greatest = std::max(greatest, bits);
+      differing |= bits ^ first;
+      whole = whole && (storage != TStorage::Text || (bits & 0xFF) != kTextGoesOn);
     }
-    const auto width = static_cast<unsigned>(std::bit_width(greatest - std::min(least, greatest)));
+    // The low bits in which all values agree say nothing: short texts differ in their first bytes only.
+    const unsigned equal = differing ? static_cast<unsigned>(std::countr_zero(differing)) : 0;
+    const auto width = differing ? static_cast<unsigned>(std::bit_width((greatest - least) >> equal)) : 0;
     const unsigned cut = width > left ? width - left : 0;
     left -= width - cut;
-    const TPacking::TPart part{column, descending, least, greatest, left, cut};
+    const TPacking::TPart part{column, descending, least, greatest, equal, left, cut};
     if (width > 0)
       for (std::size_t i = 0; i < rows.size(); ++i) packing.keys[i] |= part.Bits(OrderedBits(storage, rows[i][column]));
     // A cut value, or the beginning of a text, orders rows but doesn't tell them apart.
-    if (cut > 0 || storage == TStorage::Text) break;
+    if (cut > 0 || !whole) break;
     packing.whole_parts.push_back(part);
   }
   return packing;
@@ -338,8 +350,9 @@ TTable::TSpan TTable::Narrow(const TKey& key) {
   std::uint64_t bits = 0;
   for (std::size_t i = 0; i < parts; ++i) {
     const auto& part = packing_.whole_parts[i];
-    const auto value = OrderedBits(Column(part.column).storage, key[i].cell);
-    if (value < part.least || value > part.greatest) return {0, view_.size(), false};
+    const TStorage storage = Column(part.column).storage;
+    const auto value = storage == TStorage::Text && key[i].cell != kNull ? TextBits(key[i].text) : OrderedBits(storage, key[i].cell);
+    if (!part.Holds(value)) return {0, view_.size(), false};
     if (part.least != part.greatest) bits |= part.Bits(value);
   }
   const unsigned free = packing_.whole_parts[parts - 1].shift;
@@ -510,6 +523,7 @@ void TTable::CancelRange() {
 }
 
 bool TTable::FindKey(const std::vector<Variant>& values) {
+  if (columns_.empty()) return false;
   PostPending();
   FollowMaster();
   Settle();

@@ -79,6 +79,10 @@ class TTable {
   void StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order = {}, std::string_view descending = {});
   TRow NewRow();
   TCell TextCell(std::string_view text);
+  // A cell of another table's column of the same type.
+  TCell CopyCell(int column, TCell cell) {
+    return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell;
+  }
   void FinishLoad();
   void CopyFrom(const TTable& source);
 
@@ -130,8 +134,11 @@ class TTable {
       int column;
       bool descending;
       std::uint64_t least, greatest;
+      unsigned equal;       // low bits in which all values agree
       unsigned shift, cut;  // the free bits behind the part, and those that it had to leave out
-      std::uint64_t Bits(std::uint64_t value) const { return ((descending ? greatest - value : value - least) >> cut) << shift; }
+      std::uint64_t Bits(std::uint64_t value) const { return ((descending ? greatest - value : value - least) >> (equal + cut)) << shift; }
+      // Whether one of the rows could have the value.
+      bool Holds(std::uint64_t value) const { return value >= least && value <= greatest && (value - least) >> equal << equal == value - least; }
     };
     std::vector<TPart> whole_parts;
     std::vector<std::uint64_t> keys;

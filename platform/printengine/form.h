@@ -34,6 +34,13 @@ class TnFraControle {
   void SetInicialWidth(int width) { SetProperty("Width", IntToStr(width)); }
   // The condition that limits what a link editor offers.
   void SetFiltro(std::string_view condition) { SetProperty("Filter", condition); }
+  // Extends that condition each time the user opens the editor.
+  void SetOnFiltrar(TnpqPowerParam::TLookupFilter handler) { params_->OnFiltrar(name_) = std::move(handler); }
+  // The condition with which the editor opens now.
+  std::string Filtro() const {
+    const auto& handler = params_->OnFiltrar(name_);
+    return handler ? handler(Property("Filter")) : Property("Filter");
+  }
 
   // The choices of a combo box or check list, each "description=code".
   TStrings Choices() const { return StrToStrArray(Property("Choices")); }

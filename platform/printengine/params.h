@@ -2,6 +2,7 @@
 // are one store. Names ignore case; a value is empty when unset and kept until it is set again.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -73,6 +74,9 @@ class TnpqPowerParam {
   TnFraControle EdFindFieldControl(std::string_view name);
   void EdEnabledField(std::string_view name, bool enabled);
   void EdRequiredField(std::string_view name, bool required);
+  // What extends the condition of a link editor each time the user opens it, by parameter name.
+  using TLookupFilter = std::function<std::string(const std::string& condition)>;
+  TLookupFilter& OnFiltrar(std::string_view name) { return lookup_filters_[LowerCase(name)]; }
 
   // The items written since the last call, in that order, each with whether its text differs from then.
   struct TChange {
@@ -85,6 +89,7 @@ class TnpqPowerParam {
   std::vector<std::unique_ptr<TnpqParamItem>> items_;
   std::unordered_map<std::string_view, TnpqParamItem*, TNameHash, TNameEqual> by_name_;
   std::vector<std::string> declared_;
+  std::unordered_map<std::string, TLookupFilter> lookup_filters_;
   TnpqParamItem::TList written_;
   std::vector<TChange> changes_;
 };

@@ -1,0 +1,26 @@
+#include "reports/shared/totals/stduplicada.h"
+
+#include "reports/shared/totals/sqlitecopy.h"
+
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void()>& ao_excluir) {
+  constexpr int kSubTribut = 13, kOperacao = 11403, kRepetida = 11407;
+  constexpr const char* kResultado = "DataSetImposto";
+  TnClientDataSet& imposto = provedor.FindComponent(kResultado);
+  if (imposto.IsEmpty()) return;
+  TnClientDataSet originais = AbrirSegundoCursor(provedor, kResultado, sufixo);
+  originais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS");
+  originais.SetRange({kSubTribut, kOperacao});
+  if (originais.IsEmpty()) return;
+
+  const std::string ordem = imposto.GetIndexFieldNames();
+  imposto.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;VALORIMPOSTO;CODIGOOPERACAOFIS");
+  const TField chave = originais["CHAVELCTOFIS"], cfop = originais["CODIGOCFOP"], valor = originais["VALORIMPOSTO"];
+  for (; !originais.Eof(); originais.Next()) {
+    if (!imposto.FindKey({chave.Value(), cfop.Value(), kSubTribut, valor.Value(), kRepetida})) continue;
+    ao_excluir();
+    imposto.Delete();
+  }
+  imposto.SetIndexFieldNames(ordem);
+  // The next copy of the file must not bring them back.
+  if (provedor.UsaSQLite()) TnFDTableSQLite::Gravar(provedor.DatabaseName(), kResultado, imposto);
+}

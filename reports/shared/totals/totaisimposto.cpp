@@ -1,0 +1,340 @@
+#include "reports/shared/totals/totaisimposto.h"
+
+namespace {
+
+// The provider's switch for the lines of each tax.
+constexpr std::pair<int, const char*> kImpostos[] = {{1, "pListarICMS"},      {2, "pListarISS"},           {10, "pListarIPI"},
+                                                     {11, "pListarFunRural"}, {12, "pListarComplementar"}, {13, "pListarSubTribut"}};
+
+std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
+
+}  // namespace
+
+TRecTotal& TRecTotal::operator+=(const TRecTotal& outro) {
+  for (std::size_t i = 0; i < size(); ++i) (*this)[i] += outro[i];
+  return *this;
+}
+
+void TTotaisImposto::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  AjustarColunas();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+    if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
+  });
+  PrepararProvedor();
+  const TField empresa = selecao["CODIGOEMPRESA"];
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    FCodigoEmpresa = empresa.AsInteger();
+    cabecalho.Executar(FCodigoEmpresa);
+    if (CarregarEmpresa()) ImprimirEmpresa();
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+}
+
+// --- Parameters ---
+
+void TTotaisImposto::LerPeriodo() {
+  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+}
+
+void TTotaisImposto::LerModelo() {
+  FModelo = Numero("pModelo");
+  FQuebra = Numero("pQuebra");
+  FOrdenar = Numero("pOrdenar");
+}
+
+void TTotaisImposto::LerImposto() {
+  FTipoImposto = Numero("pTipoImposto");
+  if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
+}
+
+void TTotaisImposto::LerFilial() {
+  FMultiplaSelecaoFilial = Numero("pCodigoEstab") == 0;
+  if (FMultiplaSelecaoFilial) return;
+  if (FModelo == Detalhado) FQuebra = PorChave;
+  if (FModelo == Sintetico) FQuebra = PorFilial;
+}
+
+// --- Column titles ---
+
+void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const {
+  for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
+}
+
+void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {
+  TnpqLabel coluna = Relatorio().LabelByName("etiNrLcto");
+  coluna.SetLeft(PosicaoNivel(nivel));
+  if (largura > 0) coluna.SetWidth(largura);
+  coluna.SetAlignment(alinhamento);
+  coluna.SetCaption(titulo);
+  coluna.SetVisible(true);
+}
+
+// --- Data ---
+
+void TTotaisImposto::PrepararProvedor() {
+  ADM.SetParam("pDataInicial", FDataInicial);
+  ADM.SetParam("pDataFinal", FDataFinal);
+  ADM.SetParam("pTipoTotal", FChave.tipo_total);
+  for (const auto& [imposto, parametro] : kImpostos) ADM.SetParam(parametro, imposto == FTipoImposto);
+  ADM.SetParam("pEntrada", ContainsText(RepParam("pTipoMovimento"), "1"));
+  ADM.SetParam("pSaida", ContainsText(RepParam("pTipoMovimento"), "2"));
+  ADM.SetParam("pCodigoCFOP", RepParam("pCodigoCFOP"));
+  ADM.SetParam("pControleDados", !UsaDocumentos());
+  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
+  cdsOperacao.SetIndexFieldNames("CODIGOOPERACAOFIS");
+}
+
+void TTotaisImposto::ExecutarProvedor() {
+  ADM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  ADM.SetParam("pCodigoEstab", RepParam("pCodigoEstab"));
+  ADM.Executar();
+}
+
+bool TTotaisImposto::CarregarEmpresa() {
+  ExecutarProvedor();
+  cdsTotal = CloneCDS(ADM.FindComponent("cdsTotal"));
+  if (cdsTotal.IsEmpty()) return false;
+  PrepararTotais();
+  if (!UsaDocumentos()) return true;
+  if (ADM.FindComponent("DataSetDocFiscal").IsEmpty()) return false;
+  CarregarDocumentos();
+  return true;
+}
+
+void TTotaisImposto::PrepararTotais(const std::string& outras_colunas) {
+  const std::string chave = FChave.coluna;
+  cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + outras_colunas);
+  FTotal = MapearFields<TMapTotal>(cdsTotal);
+  FTotalChave = cdsTotal[chave];
+  FTotalValores = MapearFields<TMapValores>(cdsTotal);
+}
+
+std::string TTotaisImposto::OrdemDocumentos() const {
+  switch (FOrdenar) {
+    case 1: return "DATALCTOFIS";
+    case 2: return "CHAVELCTOFIS";
+    case 3: return "ALIQIMPOSTO";
+    default: return "NUMERONF";
+  }
+}
+
+// A tax line knows its document by key; the establishment, and often the key of the totals, stand there.
+void TTotaisImposto::CarregarDocumentos() {
+  cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
+  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (FQuebraInicialPorOperacao ? ";CODIGOOPERACAOFIS;" : ";") +
+                               OrdemDocumentos());
+  FLinha = MapearFields<TMapLinha>(cdsLinhas);
+  FLinhaValores = MapearFields<TMapValores>(cdsLinhas);
+}
+
+// --- The walk ---
+
+void TTotaisImposto::ImprimirEmpresa() {
+  cdsTotal.First();
+  while (!cdsTotal.Eof()) {
+    IniciarMovimento();
+    while (!MudouMovimento()) {
+      ImprimirQuebraOperacao();
+      ImprimirQuebra();
+      ImprimirLinhas();
+      ImprimirTotalQuebra();
+      ImprimirTotalOperacao();
+    }
+    FinalizarMovimento();
+  }
+}
+
+void TTotaisImposto::IniciarMovimento() {
+  FTipo = FTotal.ORIGEM.AsString();
+  FOldValor.reset();
+  FOldOperacao.reset();
+  FTotalPeriodo = {};
+  RepParam("RTipo", !FQuebraPorMovimento ? "" : Entradas() ? " - Entrada" : " - Saída");
+  LegendarPessoa();
+  if (FQuebraPorMovimento) return;
+  ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
+  LinhaEmBranco();
+}
+
+void TTotaisImposto::LegendarPessoa() const {
+  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente");
+}
+
+std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
+  return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
+}
+
+void TTotaisImposto::ImprimirQuebraOperacao() {
+  if (!MudouOperacao()) return;
+  FOldOperacao = FTotal.CODIGOOPERACAOFIS.AsString();
+  FOldValor.reset();
+  FTotalOperacao = {};
+  ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
+  if (FModelo != Sintetico || FMultiplaSelecaoFilial) LinhaEmBranco();
+}
+
+TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
+  const bool achou = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
+  const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
+  const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
+  const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
+  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido};
+  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave};
+}
+
+void TTotaisImposto::ImprimirQuebra() {
+  const TTextos textos = DescreverQuebra();
+  FDescrSubQuebra = textos.linha;
+  if (ValorQuebra() == FOldValor) return;
+  FOldValor = ValorQuebra();
+  FTotalQuebra = {};
+  FDescrTotal = textos.total;
+  if (TemQuebra()) ImprimirTitulo(TNivel::Quebra, textos.quebra);
+}
+
+void TTotaisImposto::ImprimirLinhas() {
+  const TRecTotal valores = LerValores(FTotalValores);
+  if (FModelo == Detalhado) {
+    if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+    ImprimirDocumentos();
+    if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, "Total " + FDescrSubQuebra);
+  } else {
+    ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubQuebra);
+    Somar(valores);
+  }
+  cdsTotal.Next();
+}
+
+void TTotaisImposto::ImprimirTotalQuebra() {
+  if (MudouQuebra() && TemQuebra()) {
+    ImprimirTotal(FTotalQuebra, TNivel::Quebra, FDescrTotal);
+    if (LinhaAposTotalQuebra()) LinhaEmBranco();
+  } else if (UsaDocumentos()) {
+    LinhaEmBranco();
+  }
+}
+
+void TTotaisImposto::ImprimirTotalOperacao() {
+  if (!FQuebraInicialPorOperacao || !(MudouMovimento() || MudouOperacao())) return;
+  ImprimirTotal(FTotalOperacao, TNivel::Movimento, "Total " + DescricaoOperacao(*FOldOperacao));
+  LinhaEmBranco();
+}
+
+void TTotaisImposto::FinalizarMovimento() {
+  if (LinhaAntesDoTotalPeriodo()) LinhaEmBranco();
+  ImprimirTotalPeriodo();
+  if (cdsTotal.Eof() || FQuebraPorMovimento) RepEndOfPage(true);
+  else LinhaEmBranco();
+}
+
+void TTotaisImposto::ImprimirTotalPeriodo() {
+  const std::string movimento = FQuebraPorMovimento ? "" : Entradas() ? " de Entradas" : " de Saídas";
+  ImprimirTotal(FTotalPeriodo, TNivel::Movimento,
+                "Total" + movimento + " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+}
+
+// --- Documents ---
+
+void TTotaisImposto::FiltrarDocumentos() {
+  TKeyValues chave = {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()};
+  if (FQuebraInicialPorOperacao) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
+  cdsLinhas.SetRange(chave);
+}
+
+void TTotaisImposto::ImprimirDocumentos() {
+  FiltrarDocumentos();
+  while (!cdsLinhas.Eof()) {
+    const std::string chave = ChaveDocumento();
+    TRecTotal documento = ValoresDoDocumento();
+    do {
+      PreencherDocumento();
+      const TRecTotal valores = ValoresDaLinha();
+      documento += valores;
+      Somar(valores);
+      cdsLinhas.Next();
+    } while (!cdsLinhas.Eof() && !chave.empty() && ChaveDocumento() == chave);
+    ImprimirDocumento(documento);
+  }
+}
+
+void TTotaisImposto::PreencherDocumento() {
+  constexpr std::pair<const char*, TField TMapLinha::*> kValores[] = {
+      {"RDataLctoFis", &TMapLinha::DATALCTOFIS}, {"RNumeroNF", &TMapLinha::NUMERONF},         {"REspecieNF", &TMapLinha::ESPECIENF},
+      {"RSerieNF", &TMapLinha::SERIENF},         {"RCodigoPessoa", &TMapLinha::CODIGOPESSOA}, {"RChaveLctoFis", &TMapLinha::CHAVELCTOFIS}};
+  for (const auto& [nome, coluna] : kValores) RepParam(nome, (FLinha.*coluna).AsString());
+  RepParam("RCodigoCFOP", TextoCFOP(FLinha.CODIGOCFOP.AsString()));
+  RepParam("RAliqImposto", Valor(FLinha.ALIQIMPOSTO.AsFloat()));
+}
+
+// A tax without exempt and other amounts leaves their columns alone.
+void TTotaisImposto::ImprimirDocumento(const TRecTotal& valores) {
+  for (const auto& [valor, nome] : FValores)
+    if (TemIsentas() || (valor != IsentasImposto && valor != OutrasImposto)) RepParam(nome, Valor(valores[valor]));
+  RepPrintSection(kDocumento);
+}
+
+// --- Amounts ---
+
+TRecTotal TTotaisImposto::LerValores(const TMapValores& linha) const {
+  TRecTotal valores;
+  valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
+  valores[BaseImposto] = linha.BASEIMPOSTO.AsFloat();
+  valores[ValorImposto] = linha.VALORIMPOSTO.AsFloat();
+  if (TemIsentas()) {
+    valores[IsentasImposto] = linha.ISENTASIMPOSTO.AsFloat();
+    valores[OutrasImposto] = linha.OUTRASIMPOSTO.AsFloat();
+  }
+  return valores;
+}
+
+void TTotaisImposto::Somar(const TRecTotal& valores) {
+  for (TRecTotal* total : {&FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
+}
+
+void TTotaisImposto::PreencherValores(const TRecTotal& valores) const {
+  for (const auto& [valor, nome] : FValores) RepParam(nome, Valor(valores[valor]));
+}
+
+// --- Printing ---
+
+// The main break stands where the movement does, unless something is outside it. With one establishment what is
+// inside the break moves there too.
+int TTotaisImposto::PosicaoNivel(TNivel nivel) const {
+  if (nivel == TNivel::Movimento) return 30;
+  int lugar = static_cast<int>(nivel);
+  if (!TemNivelExterno()) --lugar;
+  if (nivel >= TNivel::SubQuebra && !FMultiplaSelecaoFilial) --lugar;
+  return 30 + 18 * lugar;
+}
+
+void TTotaisImposto::ImprimirTitulo(TNivel nivel, const std::string& texto) {
+  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(nivel));
+  RepParam("RQuebra", texto);
+  RepPrintSection(kTitulo);
+}
+
+void TTotaisImposto::ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto) {
+  PreencherValores(valores);
+  ImprimirTotal(nivel, texto);
+}
+
+void TTotaisImposto::ImprimirTotal(TNivel nivel, const std::string& texto) {
+  Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
+  RepParam("RTotal", texto);
+  RepPrintSection(kTotal);
+}
+
+void TTotaisImposto::LinhaEmBranco() {
+  if (Relatorio().FimPaginaPendente() || (FLinhaEmBranco && !FRepeteLinhaEmBranco)) return;
+  if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(TNivel::Movimento, "");
+  FLinhaEmBranco = true;
+}

@@ -1,0 +1,198 @@
+// The totals of one tax over the fiscal postings, entries first and then exits, per establishment and one
+// further key: the date, the party, the municipality, the rate, the nature of operation, the state.
+//
+// A report derives from TTotaisImposto and says what it groups by and how its lines read. The walk over a
+// company's totals rows is the same in all:
+//
+//   - Entradas                               IniciarMovimento
+//   Dia: 02/01/2024                          ImprimirQuebra
+//     0001  Matriz                 100,00    ImprimirLinhas
+//     0002  Depósito                50,00
+//   Total Dia: 02/01/2024          150,00    ImprimirTotalQuebra
+//   Total de Entradas do Período   150,00    FinalizarMovimento
+//
+// In the detailed model a heading, the documents behind the totals row and their total stand for each line.
+#pragma once
+
+#include <span>
+
+#include "platform/platform.h"
+
+// The amounts of a line and of a running total.
+enum TValor {
+  ValorContabil,
+  BaseImposto,
+  ValorImposto,
+  IsentasImposto,
+  OutrasImposto,
+  BaseCalculoSubTribut,
+  ValorSubTribut,
+  ValorSTDeduzido,
+  ValorFCPST,
+  ValorIpiNaoCreditado,
+  ValorExAdicional,
+  QtdeValores
+};
+
+struct TRecTotal : std::array<double, QtdeValores> {
+  TRecTotal() : std::array<double, QtdeValores>{} {}
+  TRecTotal& operator+=(const TRecTotal& outro);
+};
+
+// An amount, and the report value that shows it.
+struct TValorImpresso {
+  TValor valor;
+  const char* nome;
+};
+
+// The columns of amounts. Totals rows and tax lines share their names; not every result has them all.
+struct TMapValores {
+  MAP_FIELDS(VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST, VALOREXVALORADICIONAL,
+             VALORIPINAOCREDITADO)
+};
+
+class TTotaisImposto : public TnrwBaseDll {
+ public:
+  void ImprimirInterno() override;
+
+ protected:
+  enum { ICMS = 1, ISS = 2, IPI = 10, FunRural = 11, Complementar = 12, SubTribut = 13 };  // FTipoImposto
+  enum { Detalhado = 1, Sintetico = 2 };                                                   // FModelo
+  enum { PorChave = 1, PorFilial = 2 };                                                    // FQuebra
+  // How far headings and totals stand from the left.
+  enum class TNivel { Movimento, Quebra, SubQuebra, Detalhe };
+  static constexpr int kTitulo = 8, kDocumento = 9, kTotal = 10;
+
+  // What a report totals by, beside the establishment.
+  struct TChave {
+    const char* tipo_total;    // the grouping that the provider is asked for
+    const char* coluna;
+    const char* prefixo = "";  // how headings introduce it: "Dia: "
+  };
+  TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores)
+      : TnrwBaseDll(report), FChave(chave), FValores(valores) {}
+
+  // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
+  virtual void LerParametros() = 0;
+  int Numero(std::string_view parametro) const { return StrToIntDef(RepParam(parametro), 0); }
+  bool Opcao(std::string_view parametro) const { return Numero(parametro) == 1; }
+  void LerPeriodo();
+  void LerModelo();
+  void LerImposto();
+  // With a single establishment the model decides the break.
+  void LerFilial();
+
+  // --- Column titles.
+  virtual void AjustarColunas() = 0;
+  void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
+  void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura = 0) const;
+
+  // --- Data.
+  virtual void PrepararProvedor();
+  // Runs the provider for the company at work. False when there is nothing to print.
+  virtual bool CarregarEmpresa();
+  void ExecutarProvedor();
+  // Orders the totals rows, after their breaks by further columns, and binds their fields.
+  void PrepararTotais(const std::string& outras_colunas = "");
+  // Whether the tax lines of documents are read, and in which order they print.
+  virtual bool UsaDocumentos() const { return FModelo == Detalhado; }
+  virtual std::string OrdemDocumentos() const;
+  void CarregarDocumentos();
+
+  // --- The walk.
+  virtual void ImprimirEmpresa();
+  void IniciarMovimento();
+  virtual void LegendarPessoa() const;
+  void ImprimirQuebraOperacao();
+  void ImprimirQuebra();
+  // Prints what the current totals row stands for, and moves behind it.
+  virtual void ImprimirLinhas();
+  void ImprimirTotalQuebra();
+  void ImprimirTotalOperacao();
+  void FinalizarMovimento();
+  virtual void ImprimirTotalPeriodo();
+
+  bool Entradas() const { return FTipo == "A"; }
+  bool MudouMovimento() const { return cdsTotal.Eof() || FTotal.ORIGEM.AsString() != FTipo; }
+  bool MudouOperacao() const { return FQuebraInicialPorOperacao && FTotal.CODIGOOPERACAOFIS.AsString() != FOldOperacao; }
+  bool MudouQuebra() const { return MudouMovimento() || MudouOperacao() || ValorQuebra() != FOldValor; }
+  std::string ValorQuebra() const { return (FQuebra == PorFilial ? FTotal.CODIGOESTAB : FTotalChave).AsString(); }
+  // Whether breaks and lines have headings and totals of their own; one establishment needs none.
+  bool TemQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorChave; }
+  bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
+  // The key of the current totals row as headings and lines show it.
+  virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
+  struct TTextos {
+    std::string quebra, total, linha;
+  };
+  virtual TTextos DescreverQuebra();
+  std::string DescricaoOperacao(const std::string& codigo) const;
+
+  // Where empty lines stand.
+  virtual bool LinhaAposTotalQuebra() const { return true; }
+  virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !FMultiplaSelecaoFilial; }
+
+  // --- Documents: the tax lines behind the current totals row.
+  void FiltrarDocumentos();
+  virtual void ImprimirDocumentos();
+  // Following lines of one key print as one line; without a key each prints for itself.
+  virtual std::string ChaveDocumento() const { return {}; }
+  virtual TRecTotal ValoresDaLinha() { return LerValores(FLinhaValores); }
+  // What a document shows beside the amounts of its lines. It enters no total.
+  virtual TRecTotal ValoresDoDocumento() { return {}; }
+  virtual std::string TextoCFOP(const std::string& codigo) { return FormatarCFOP(codigo); }
+  virtual void PreencherDocumento();
+  virtual void ImprimirDocumento(const TRecTotal& valores);
+
+  // --- Amounts.
+  bool TemIsentas() const { return FTipoImposto == ICMS || FTipoImposto == ISS || FTipoImposto == IPI; }
+  // The amounts of a totals row or tax line, as far as the tax has them.
+  virtual TRecTotal LerValores(const TMapValores& linha) const;
+  // Adds to the running totals.
+  virtual void Somar(const TRecTotal& valores);
+  void PreencherValores(const TRecTotal& valores) const;
+
+  // --- Printing.
+  // Whether something stands outside the main break, which moves everything inside to the right.
+  virtual bool TemNivelExterno() const { return FQuebraInicialPorOperacao; }
+  int PosicaoNivel(TNivel nivel) const;
+  void ImprimirTitulo(TNivel nivel, const std::string& texto);
+  void ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto);
+  void ImprimirTotal(TNivel nivel, const std::string& texto);
+  // An empty line, if it fits on the page. It never begins one.
+  void LinhaEmBranco();
+
+  const TChave FChave;
+  std::span<const TValorImpresso> FValores;
+  bool FRepeteLinhaEmBranco = true;  // empty lines may follow each other
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoImposto = 0;
+  bool FQuebraPorMovimento = false, FMultiplaSelecaoFilial = false;
+  bool FQuebraInicialPorOperacao = false;  // an outermost break by fiscal operation
+
+  struct TMapTotal {
+    MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOOPERACAOFIS)
+  };
+  struct TMapLinha {
+    MAP_FIELDS(CHAVELCTOFIS, DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, CODIGOPESSOA, CODIGOCFOP, ALIQIMPOSTO, CODIGOOPERACAOFIS)
+  };
+  TnDMPowerParam ADM{"TkTaxDPListarLctoFisTotal"};
+  TnClientDataSet& cdsFilial = ADM.FindComponent("cdsFilial");
+  TnClientDataSet& cdsOperacao = ADM.FindComponent("cdsOperacaoFis");
+  TnClientDataSet cdsTotal;   // the company's totals rows
+  TnClientDataSet cdsLinhas;  // its tax lines, each with the columns of its document
+  TMapTotal FTotal;
+  TField FTotalChave;
+  TMapLinha FLinha;
+  TMapValores FTotalValores, FLinhaValores;
+
+  int FCodigoEmpresa = 0;
+  std::string FTipo;                                   // origin of the rows at work
+  std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
+  std::string FDescrSubQuebra, FDescrTotal;
+  TRecTotal FTotalQuebra, FTotalOperacao, FTotalPeriodo;
+
+ private:
+  bool FLinhaEmBranco = false;  // the section printed last was an empty line
+};

@@ -1,0 +1,194 @@
+#include "reports/shared/totals/totaispornatureza.h"
+
+#include <numeric>
+
+namespace {
+
+// Codes of seven digits that stand for a whole CFOP: one without a sub-code, and the sum of its sub-codes.
+constexpr const char *kSemSubcodigo = "000", *kTotalizacao = "999";
+
+std::string QuatroDigitos(const std::string& cfop) { return Copy(cfop, 1, 4); }
+
+}  // namespace
+
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas) {
+  if (tabela.FindKey(chave)) {
+    tabela.Edit();
+  } else {
+    tabela.Append();
+    CopiarRegistro(linha, tabela);
+    const TStrings nomes = StrToStrArray(tabela.GetIndexFieldNames());
+    for (std::size_t i = 0; i < chave.size(); ++i) tabela[nomes[i]].SetValue(chave[i]);
+    for (const auto coluna : kColunasDeValor)
+      if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(0);
+  }
+  for (const auto coluna : colunas)
+    if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() + linha.FindField(coluna).AsFloat());
+  tabela.Post();
+}
+
+void TTotaisPorNatureza::LerDetalhes() {
+  FDetalharNoEstado = FModelo == Sintetico && Opcao("pDetalharNoEstado");
+  FDetalharNoMunicipio = Opcao("pDetalharNoMunicipio");
+  FTipoTotal = Numero("pTipoTotal");
+}
+
+void TTotaisPorNatureza::AjustarColunas() {
+  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
+  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto", 42);
+  if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Natureza", 60);
+  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
+}
+
+void TTotaisPorNatureza::PrepararProvedor() {
+  TTotaisImposto::PrepararProvedor();
+  if (FDetalharNoEstado) ADM.SetParam("pTipoTotal", 9);
+  ADM.SetParam("pListarDadosPessoa", 1);
+  ADM.SetParam("pCampoAdicional", 1);
+  cdsNatureza.SetIndexFieldNames("CODIGOCFOP");
+}
+
+// --- Sums of sub-codes ---
+
+void TTotaisPorNatureza::AgruparNaturezas() {
+  if (FTipoTotal == Agrupado) cdsTotal = SomarSubcodigos();
+  if (FTipoTotal == ComTotalizacao) AcrescentarTotalizacoes();
+  cdsTotal.SetIndexFieldNames("");
+  const TField cfop = cdsTotal["CODIGOCFOP"];
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    if (Length(cfop.AsString()) != 4) continue;
+    cdsTotal.Edit();
+    cfop.SetValue(cfop.AsString() + kSemSubcodigo);
+    cdsTotal.Post();
+  }
+}
+
+// Adds the sum of the sub-codes of each CFOP that has several where they print together.
+void TTotaisPorNatureza::AcrescentarTotalizacoes() {
+  const auto cfop = [this](const TnClientDataSet& linha) {
+    return linha["ORIGEM"].AsString() + ";" + QuatroDigitos(linha["CODIGOCFOP"].AsString()) +
+           (FQuebra == PorFilial ? ";" + linha["CODIGOESTAB"].AsString() : "");
+  };
+  std::map<std::string, std::set<std::string>> codigos;
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) codigos[cfop(cdsTotal)].insert(cdsTotal["CODIGOCFOP"].AsString());
+  TnClientDataSet somas = SomarSubcodigos();
+  for (somas.First(); !somas.Eof(); somas.Next()) {
+    if (codigos[cfop(somas)].size() < 2) continue;
+    cdsTotal.Append();
+    CopiarRegistro(somas, cdsTotal);
+    cdsTotal["CODIGOCFOP"].SetValue(somas["CODIGOCFOP"].AsString() + kTotalizacao);
+    cdsTotal.Post();
+  }
+}
+
+// One row for each CFOP of four digits and each value of the columns that are no amounts.
+TnClientDataSet TTotaisPorNatureza::SomarSubcodigos() {
+  const std::vector<TFieldDef> colunas = cdsTotal.FieldDefs();
+  std::string ordem = "CODIGOCFOP";
+  for (const auto& coluna : colunas) {
+    const bool valor = std::any_of(std::begin(kColunasDeValor), std::end(kColunasDeValor), [&](auto nome) { return SameText(nome, coluna.Name); });
+    if (!valor && !SameText(coluna.Name, "CODIGOCFOP")) ordem += ";" + coluna.Name;
+  }
+  TnClientDataSet somas(colunas);
+  somas.SetIndexFieldNames(ordem);
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    TKeyValues chave;
+    for (const auto& nome : StrToStrArray(ordem)) chave.push_back(cdsTotal[nome].Value());
+    chave[0] = QuatroDigitos(chave[0].AsString());
+    SomarNaTabela(somas, chave, cdsTotal, ColunasDaSoma());
+  }
+  return somas;
+}
+
+bool TTotaisPorNatureza::EhTotalizacao() const {
+  return FModelo == Sintetico && FTipoTotal == ComTotalizacao && Copy(FTotalChave.AsString(), 5, 3) == kTotalizacao;
+}
+
+// --- Texts ---
+
+std::string TTotaisPorNatureza::TextoCFOP(const std::string& codigo) {
+  return FormatarCFOP(cdsNatureza.FindKey({codigo}) ? codigo : QuatroDigitos(codigo));
+}
+
+std::string TTotaisPorNatureza::DescricaoChave() {
+  const std::string codigo = FTotalChave.AsString(), quatro = QuatroDigitos(codigo), texto = TextoCFOP(codigo) + "  ";
+  if (EhTotalizacao()) return texto + "*** Totalização";
+  bool achou = cdsNatureza.FindKey({codigo});
+  if (!achou && Copy(codigo, 5, 3) == kSemSubcodigo) achou = cdsNatureza.FindKey({quatro});
+  if (!achou && FTipoTotal == Agrupado) {
+    // A CFOP that is known by its sub-codes only reads like the first of them.
+    cdsNatureza.FindNearest({codigo});
+    achou = QuatroDigitos(cdsNatureza.FindField("CODIGOCFOP").AsString()) == quatro;
+  }
+  return texto + (achou ? cdsNatureza["DESCRCFOP"].AsString() : "");
+}
+
+// --- The synthetic model ---
+
+void TTotaisPorNatureza::ImprimirLinhas() {
+  if (FDetalharNoEstado) return DetalharEstado();
+  const std::string classe = Classe();
+  TTotaisImposto::ImprimirLinhas();
+  if (FModelo == Sintetico && TotalizaClasses() && (cdsTotal.Eof() || Classe() != classe)) ImprimirTotalClasse(classe);
+}
+
+// The sums of sub-codes repeat what has been added before: they only make the total of a break of their own.
+void TTotaisPorNatureza::Somar(const TRecTotal& valores) {
+  if (EhTotalizacao()) {
+    if (FQuebra == PorChave) FTotalQuebra += valores;
+    return;
+  }
+  FTotalClasse += valores;
+  TTotaisImposto::Somar(valores);
+}
+
+// The first digit of a CFOP tells where the other party is. Outer breaks end a class too.
+std::string TTotaisPorNatureza::Classe() const {
+  return Copy(FTotalChave.AsString(), 1, 1) + ";" + FTotal.ORIGEM.AsString() + ";" +
+         (FQuebraInicialPorOperacao ? FTotal.CODIGOOPERACAOFIS.AsString() : "") + ";" +
+         (FQuebra == PorFilial ? FTotal.CODIGOESTAB.AsString() : "");
+}
+
+void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
+  constexpr std::pair<std::string_view, const char*> kTextos[] = {
+      {"15", "*** Totais no Estado"}, {"26", "*** Totais Outros Estados"}, {"37", "*** Totais no Exterior"}};
+  const auto texto = std::find_if(std::begin(kTextos), std::end(kTextos),
+                                  [&](const auto& opcao) { return opcao.first.find(classe.front()) != std::string_view::npos; });
+  if (texto != std::end(kTextos)) {
+    LinhaEmBranco();
+    const double deduzido = FTotalClasse[ValorSTDeduzido] + FTotalClasse[ValorFCPST];
+    if (RoundValor(std::accumulate(FTotalClasse.begin(), FTotalClasse.end(), -deduzido)) != 0) {
+      ImprimirTotal(FTotalClasse, TNivel::Quebra, texto->second);
+      LinhaEmBranco();
+    }
+  }
+  FTotalClasse = {};
+}
+
+// A nature of operation without amounts of its own, its states and rates, and their sum.
+void TTotaisPorNatureza::DetalharEstado() {
+  for (const auto& [valor, nome] : FValores) RepParam(nome, "");
+  ImprimirTotal(TNivel::SubQuebra, FDescrSubQuebra);
+  const TField subquebra = FQuebra == PorFilial ? FTotalChave : FTotal.CODIGOESTAB;
+  const std::string natureza = subquebra.AsString();
+  const TField estado = cdsTotal["SIGLAESTADOORIGEM"], aliquota = cdsTotal["ALIQIMPOSTO"];
+  TRecTotal total;
+  do {
+    const TRecTotal valores = LerValores(FTotalValores);
+    ImprimirTotal(valores, TNivel::Detalhe, estado.AsString() + " (" + FormatFloat("#0.00", aliquota.AsFloat()) + "%)");
+    Somar(valores);
+    total += valores;
+    cdsTotal.Next();
+  } while (!MudouQuebra() && subquebra.AsString() == natureza);
+  ImprimirTotal(total, TNivel::Detalhe, "*** Total");
+  LinhaEmBranco();
+}
+
+bool TTotaisPorNatureza::LinhaAposTotalQuebra() const {
+  const bool detalha = FDetalharNoEstado || FDetalharNoMunicipio;
+  return !detalha || (FModelo == Detalhado && !MudouMovimento());
+}
+
+bool TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() const {
+  return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FQuebraInicialPorOperacao && !FDetalharNoEstado && !FDetalharNoMunicipio;
+}

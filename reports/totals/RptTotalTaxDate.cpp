@@ -1,0 +1,111 @@
+// Totals of a tax by date: per day and establishment, with the documents if wanted, per month, or per day
+// and nature of operation.
+#include "reports/shared/totals/totaisimposto.h"
+
+namespace RptTotalTaxDate {
+
+constexpr TValorImpresso kValores[] = {{ValorContabil, "RValorContabil"},
+                                       {BaseImposto, "RBaseImposto"},
+                                       {ValorImposto, "RValorImposto"},
+                                       {IsentasImposto, "RIsentasImposto"},
+                                       {OutrasImposto, "ROutrasImposto"}};
+
+constexpr int kNatureza = 13;
+
+class TRptTotalTaxDate : public TTotaisImposto {
+ public:
+  explicit TRptTotalTaxDate(TnrwReport& report)
+      : TTotaisImposto(report, {.tipo_total = "7", .coluna = "DATALCTOFIS", .prefixo = "Dia: "}, kValores) {}
+  std::string Versao() const override { return "[versao: 1.1.22.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  enum { Mensal = 3 };       // further models
+  enum { PorNatureza = 4 };  // and breaks
+
+  void LerParametros() override;
+  void AjustarColunas() override;
+  void PrepararProvedor() override;
+  bool UsaDocumentos() const override { return FModelo == Detalhado || FQuebra == PorNatureza; }
+  void ImprimirLinhas() override;
+  void ImprimirMeses();
+  void ImprimirNaturezas();
+  void ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotal& valores) const;
+
+  bool LinhaAposTotalQuebra() const override { return FModelo != Mensal || !MudouMovimento(); }
+  bool LinhaAntesDoTotalPeriodo() const override { return FModelo == Mensal || TTotaisImposto::LinhaAntesDoTotalPeriodo(); }
+};
+
+void TRptTotalTaxDate::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (SameText(item.Name(), "pQuebra")) Relatorio().GetParams().EdEnabledField("pOrdenar", item.GetAsString() != "4");
+}
+
+void TRptTotalTaxDate::LerParametros() {
+  LerPeriodo();
+  LerModelo();
+  const bool por_natureza = FQuebra == PorNatureza;
+  if (FModelo == Mensal && FQuebra == PorChave) throw Exception("O modelo mensal somente pode usar a quebra por filial.");
+  if (FModelo != Sintetico && por_natureza) throw Exception("Quando a quebra é pela natureza, o modelo deve ser sintético!");
+  FQuebraPorMovimento = Opcao("pQuebraPorMovimento");
+  LerImposto();
+  LerFilial();
+  if (por_natureza) FQuebra = PorNatureza;
+  else if (FQuebra != PorChave) FQuebra = PorFilial;
+}
+
+void TRptTotalTaxDate::AjustarColunas() {
+  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
+  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto");
+  if (FModelo == Sintetico) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FQuebra == PorChave ? "Filial" : "Data");
+  if (FModelo == Mensal) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Mês");
+  MostrarColunas({"etiPessoa", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"}, FModelo == Detalhado);
+  MostrarColunas({"etiCodigoCFOP"}, UsaDocumentos());
+}
+
+void TRptTotalTaxDate::PrepararProvedor() {
+  TTotaisImposto::PrepararProvedor();
+  ADM.SetParam("pCampoAdicional", 1);
+}
+
+void TRptTotalTaxDate::ImprimirLinhas() {
+  if (FModelo == Mensal) return ImprimirMeses();
+  if (FQuebra == PorNatureza) return ImprimirNaturezas();
+  TTotaisImposto::ImprimirLinhas();
+}
+
+// Every month of the period has its line, also one without movement.
+void TRptTotalTaxDate::ImprimirMeses() {
+  std::map<TDateTime, TRecTotal> meses;
+  for (TDateTime mes = StartOfTheMonth(FDataInicial); mes <= FDataFinal; mes = IncMonth(mes)) meses[mes];
+  for (; !MudouQuebra(); cdsTotal.Next()) {
+    const TRecTotal valores = LerValores(FTotalValores);
+    meses[StartOfTheMonth(FTotalChave.AsDateTime())] += valores;
+    Somar(valores);
+  }
+  for (const auto& [mes, valores] : meses) ImprimirTotal(valores, TNivel::SubQuebra, NomeMes(MonthOf(mes)) + "/" + IntToStr(YearOf(mes)));
+}
+
+void TRptTotalTaxDate::ImprimirNaturezas() {
+  std::map<int, TRecTotal> naturezas;
+  TRecTotal dia;
+  for (FiltrarDocumentos(); !cdsLinhas.Eof(); cdsLinhas.Next()) {
+    const TRecTotal valores = LerValores(FLinhaValores);
+    naturezas[FLinha.CODIGOCFOP.AsInteger()] += valores;
+    dia += valores;
+  }
+  ImprimirNatureza("Dia: " + DescricaoChave(), "", dia);
+  for (const auto& [cfop, valores] : naturezas) ImprimirNatureza("", FormatarCFOP(IntToStr(cfop)), valores);
+  Somar(LerValores(FTotalValores));
+  cdsTotal.Next();
+}
+
+void TRptTotalTaxDate::ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotal& valores) const {
+  RepParam("RQuebra", dia);
+  RepParam("RCodigoCFOP", cfop);
+  PreencherValores(valores);
+  RepPrintSection(kNatureza);
+}
+
+ReportClass<TRptTotalTaxDate> FClassDll;
+
+}  // namespace RptTotalTaxDate

@@ -1,0 +1,73 @@
+// Totals of a tax by nature of operation, per establishment, with the documents behind them if wanted.
+//   parameters.cpp  what the report is asked for
+//   data.cpp        the provider's results, and what is put right in them
+//   documents.cpp   the documents of the detailed model, the totals by fiscal operation
+//   form.cpp        the parameter form
+#pragma once
+
+#include "reports/shared/totals/totaispornatureza.h"
+
+namespace RptTotalTaxNature {
+
+class TRptTotalTaxNature : public TTotaisPorNatureza {
+ public:
+  explicit TRptTotalTaxNature(TnrwReport& report);
+  std::string Versao() const override { return "[versao: 1.1.22.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+  void DepoisConfigurar(TWinControl& parent) override;
+
+ private:
+  // --- Parameters.
+  void LerParametros() override;
+  void AjustarColunas() override;
+  void PrepararProvedor() override;
+
+  // --- Data.
+  bool CarregarEmpresa() override;
+  void MesclarTotal(const TnClientDataSet& resultado);
+  void AbrirLctoIPI();
+  // The IPI of such a CFOP can't be credited.
+  bool CFOPSemApuracaoIPI(const TField& cfop);
+  void SepararIPINaoCreditado();
+  std::span<const std::string_view> ColunasDaSoma() override;
+  void AjustarTotalST();
+  std::string FiltroTotais() const;
+  void PrepararDocumentos();
+  std::string OrdemDocumentos() const override;
+
+  // --- Amounts.
+  TRecTotal LerValores(const TMapValores& linha) const override;
+  bool TotalizaClasses() const override { return FTipoImposto == Complementar; }
+  bool LinhaAntesDoTotalPeriodo() const override { return TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
+
+  // --- Documents and operations.
+  void ImprimirDocumentos() override;
+  std::string ChaveDocumento() const override { return FLinha.CHAVELCTOFIS.AsString(); }
+  TRecTotal ValoresDoDocumento() override;
+  TRecTotal ValoresDaLinha() override;
+  void PreencherDocumento() override;
+  void ImprimirDocumento(const TRecTotal& valores) override;
+  void ImprimirTotalPeriodo() override;
+  void ImprimirTotaisPorOperacao();
+  void ImprimirTotalOperacaoST(const TRecTotal& valores, const std::string& texto);
+
+  // --- The parameter form.
+  std::string MontarFiltroOperacaoST();
+
+  bool FEhIpiSP = false;  // IPI in the manner of São Paulo: what can't be credited stands apart
+  bool FDetalharOperacao = false;
+  bool FExisteExValorAdicionado = false;  // only what has an excluded added value
+  TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
+  TnClientDataSet cdsPeriodo;
+  TConsulta cdsLcto;                 // IPI by document
+  TnClientDataSet cdsImpostoICMS;    // the ICMS lines beside those of substitution tax
+  TnClientDataSet cdsTotalOperacao;  // the tax lines by fiscal operation
+  std::set<std::string> FLstChave;   // lines whose ICMS has been counted
+  std::string FUltimosDocumentos;    // the totals row whose documents printed last
+  std::string FOperacaoDocumento;
+
+  std::string FFiltroOperacao;
+  std::optional<std::pair<std::string, std::string>> FOldFiltro;  // companies and establishments of that condition
+};
+
+}  // namespace RptTotalTaxNature

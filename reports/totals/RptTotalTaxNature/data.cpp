@@ -1,0 +1,141 @@
+#include "reports/shared/totals/sqlitecopy.h"
+#include "reports/shared/totals/stduplicada.h"
+#include "reports/totals/RptTotalTaxNature/RptTotalTaxNature.h"
+
+namespace RptTotalTaxNature {
+
+constexpr int kOperacaoSTRepetida = 11407;
+
+bool TRptTotalTaxNature::CarregarEmpresa() {
+  cdsTotal = TnClientDataSet();
+  FUltimosDocumentos.clear();
+  FLstChave.clear();
+  for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
+    ADM.SetParam("pDataInicial", cdsPeriodo["DataInicial"].Value());
+    ADM.SetParam("pDataFinal", cdsPeriodo["DataFinal"].Value());
+    ExecutarProvedor();
+    MesclarTotal(ADM.FindComponent("cdsTotal"));
+  }
+  AbrirLctoIPI();
+  if (cdsTotal.IsEmpty()) return false;
+  if (FEhIpiSP) SepararIPINaoCreditado();
+  if (FTipoImposto == SubTribut) RemoverSTDuplicada(ADM, "Subs", [this] { AjustarTotalST(); });
+  cdsTotal.SetFilter(FiltroTotais());
+  if (FModelo == Sintetico) AgruparNaturezas();
+  PrepararTotais(FDetalharOperacao ? "CODIGOOPERACAOFIS" : "");
+  PrepararDocumentos();
+  return !cdsTotal.IsEmpty();
+}
+
+// Adds the totals of a sub-period to those before it.
+void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
+  if (resultado.IsEmpty()) return;
+  TnClientDataSet periodo = CloneCDS(resultado);
+  if (!cdsTotal.Active()) {
+    std::vector<TFieldDef> colunas = periodo.FieldDefs();
+    colunas.push_back({"VALORIPINAOCREDITADO", ftCurrency});
+    cdsTotal.CreateDataSet(colunas);
+  }
+  const std::string ordem =
+      std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;CODIGOCFOP;CODIGOOPERACAOFIS") + (FDetalharNoEstado ? ";SIGLAESTADOORIGEM;ALIQIMPOSTO" : "");
+  cdsTotal.SetIndexFieldNames(ordem);
+  for (periodo.First(); !periodo.Eof(); periodo.Next()) {
+    TKeyValues chave;
+    for (const auto& coluna : StrToStrArray(ordem)) chave.push_back(periodo[coluna].Value());
+    SomarNaTabela(cdsTotal, chave, periodo, kColunasDeValor);
+  }
+}
+
+// The IPI of each document's products, apart by whether their CFOP assesses IPI.
+void TRptTotalTaxNature::AbrirLctoIPI() {
+  const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
+    return "select L.CODIGOEMPRESA, L.CODIGOESTAB, cast('" + origem + "' as varchar(1)) ORIGEM, L.CHAVE" + tabela +
+           " CHAVE, C.APURAIPI, sum(L.VALORIPI) VALORIPI from " + tabela +
+           "PRODUTO L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
+           " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and L.CODIGOEMPRESA = :pCodigoEmpresa" +
+           FilterInterval("L.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes) +
+           " and L.VALORIPI > 0 group by L.CODIGOEMPRESA, L.CODIGOESTAB, L.CHAVE" + tabela + ", C.APURAIPI";
+  };
+  cdsLcto.SetSQL(selecionar("A", "LCTOFISENT") + " union " + selecionar("B", "LCTOFISSAI"));
+  cdsLcto.SetIndexFieldNames("CODIGOESTAB;ORIGEM;CHAVE;APURAIPI");
+  cdsLcto.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
+}
+
+// --- IPI in the manner of São Paulo ---
+
+bool TRptTotalTaxNature::CFOPSemApuracaoIPI(const TField& cfop) {
+  return FTipoImposto == IPI && cdsNatureza.FindKey({cfop.Value()}) && cdsNatureza["APURAIPI"].AsInteger() == 0;
+}
+
+void TRptTotalTaxNature::SepararIPINaoCreditado() {
+  const TField cfop = cdsTotal["CODIGOCFOP"], imposto = cdsTotal["VALORIMPOSTO"], nao_creditado = cdsTotal["VALORIPINAOCREDITADO"];
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    if (!CFOPSemApuracaoIPI(cfop)) continue;
+    cdsTotal.Edit();
+    nao_creditado.SetValue(imposto.Value());
+    imposto.SetValue(0);
+    cdsTotal.Post();
+  }
+}
+
+std::span<const std::string_view> TRptTotalTaxNature::ColunasDaSoma() {
+  static constexpr std::string_view kSemApuracao[] = {"VALORCONTABIL", "VALORIPINAOCREDITADO"};
+  if (FEhIpiSP && CFOPSemApuracaoIPI(cdsTotal["CODIGOCFOP"])) return kSemApuracao;
+  return kColunasDeValor;
+}
+
+// --- Substitution tax ---
+
+// Takes the repeated tax line at which the provider stands from the totals row of its CFOP and establishment.
+void TRptTotalTaxNature::AjustarTotalST() {
+  const TnClientDataSet& linha = ADM.FindComponent("DataSetImposto");
+  TnClientDataSet& documentos = ADM.FindComponent("DataSetDocFiscal");
+  documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
+  if (!documentos.FindKey({linha["ORIGEM"].Value(), linha["CHAVELCTOFIS"].Value()})) return;
+  cdsTotal.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP;CODIGOESTAB");
+  if (!cdsTotal.FindKey({SubTribut, kOperacaoSTRepetida, linha["CODIGOCFOP"].Value(), documentos["CODIGOESTAB"].Value()})) return;
+  if (cdsTotal["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return cdsTotal.Delete();
+  cdsTotal.Edit();
+  for (const auto coluna : kColunasDeValor)
+    if (const TField valor = cdsTotal.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() - linha.FindField(coluna).AsFloat());
+  cdsTotal.Post();
+}
+
+// Of substitution tax only the rows of its operations count.
+std::string TRptTotalTaxNature::FiltroTotais() const {
+  TStrings condicoes;
+  if (FTipoImposto == SubTribut) condicoes.push_back("TIPOIMPOSTO = 13 and CODIGOOPERACAOFIS > 0");
+  if (FTipoImposto == SubTribut && FModelo == Sintetico) condicoes.push_back("CODIGOOPERACAOFIS <> " + IntToStr(kOperacaoSTRepetida));
+  if (FExisteExValorAdicionado) condicoes.push_back("VALOREXVALORADICIONAL <> 0");
+  return Join(condicoes, " and ");
+}
+
+// --- Documents ---
+
+void TRptTotalTaxNature::PrepararDocumentos() {
+  if (FDetalharOperacao && FTipoImposto == SubTribut) {
+    cdsTotalOperacao = AbrirSegundoCursor(ADM, "DataSetImposto", "TotOpe");
+    cdsTotalOperacao.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOOPERACAOFIS");
+    cdsTotalOperacao.SetFilter("CODIGOOPERACAOFIS > 0");
+  }
+  if (!UsaDocumentos()) return;
+  cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
+  if (FTipoImposto == SubTribut) {
+    cdsImpostoICMS = AbrirSegundoCursor(ADM, "DataSetImposto", "ImpICMS");
+    cdsImpostoICMS.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO");
+  }
+  CarregarDocumentos();
+  if (FTipoImposto == SubTribut) cdsLinhas.SetFilter("TIPOIMPOSTO = 13 and CODIGOOPERACAOFIS > 0");
+}
+
+std::string TRptTotalTaxNature::OrdemDocumentos() const {
+  const bool st = FTipoImposto == SubTribut;
+  switch (FOrdenar) {
+    case 1: return st ? "DATALCTOFIS;CHAVELCTOFIS;ALIQIMPOSTO" : "DATALCTOFIS;CHAVELCTOFIS";
+    case 2: return st ? "CHAVELCTOFIS;ALIQIMPOSTO" : "CHAVELCTOFIS";
+    case 3: return st ? "" : "ALIQIMPOSTO;CHAVELCTOFIS";
+    default: return st ? "" : "NUMERONF;CHAVELCTOFIS";
+  }
+}
+
+}  // namespace RptTotalTaxNature

@@ -1,0 +1,112 @@
+#include "reports/totals/RptTotalTaxNature/RptTotalTaxNature.h"
+
+namespace RptTotalTaxNature {
+
+std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
+
+TRecTotal TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
+  TRecTotal valores;
+  if (FTipoImposto == SubTribut) {
+    valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
+    valores[BaseCalculoSubTribut] = linha.BASEIMPOSTO.AsFloat();
+    valores[ValorSubTribut] = linha.VALORIMPOSTO.AsFloat();
+    valores[ValorSTDeduzido] = linha.VALORSTDEDUZIDO.AsFloat();
+    valores[ValorFCPST] = linha.VALORFCPST.AsFloat();
+  } else {
+    valores = TTotaisPorNatureza::LerValores(linha);
+    valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
+  }
+  valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
+  return FExisteExValorAdicionado && valores[ValorExAdicional] == 0 ? TRecTotal() : valores;
+}
+
+// --- Documents ---
+
+void TRptTotalTaxNature::ImprimirDocumentos() {
+  if (FTipoImposto == SubTribut) {
+    // Each operation has a totals row, but the documents of all of them print together.
+    const std::string documentos = Join({FTipo, FOldOperacao.value_or(""), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";");
+    if (documentos == FUltimosDocumentos) return;
+    FUltimosDocumentos = documentos;
+  }
+  TRecTotal nao_creditado;  // it is known for the nature, not for its documents
+  nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsFloat();
+  Somar(nao_creditado);
+  TTotaisPorNatureza::ImprimirDocumentos();
+}
+
+TRecTotal TRptTotalTaxNature::ValoresDoDocumento() {
+  TRecTotal valores;
+  if (cdsLcto.FindKey({FTotal.CODIGOESTAB.Value(), FTotal.ORIGEM.Value(), FLinha.CHAVELCTOFIS.Value(), 0}))
+    valores[ValorIpiNaoCreditado] = cdsLcto["VALORIPI"].AsFloat();
+  return valores;
+}
+
+TRecTotal TRptTotalTaxNature::ValoresDaLinha() {
+  TRecTotal valores = LerValores(FLinhaValores);
+  if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
+  if (FTipoImposto != SubTribut) return valores;
+  // A document's lines of one CFOP and rate share an ICMS line, which counts with the first of them.
+  const std::string chave = Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
+  if (FLstChave.insert(chave).second &&
+      cdsImpostoICMS.FindKey({FTotal.ORIGEM.Value(), ICMS, FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()})) {
+    valores[BaseImposto] = cdsImpostoICMS["BASEIMPOSTO"].AsFloat();
+    valores[ValorImposto] = cdsImpostoICMS["VALORIMPOSTO"].AsFloat();
+  }
+  return valores;
+}
+
+void TRptTotalTaxNature::PreencherDocumento() {
+  TTotaisPorNatureza::PreencherDocumento();
+  RepParam("RNomePessoa", cdsPessoa.FindKey({FLinha.CODIGOPESSOA.Value()}) ? cdsPessoa["NOMEPESSOA"].AsString() : "");
+  FOperacaoDocumento = FLinha.CODIGOOPERACAOFIS.AsString();
+}
+
+void TRptTotalTaxNature::ImprimirDocumento(const TRecTotal& valores) {
+  if (FExisteExValorAdicionado && valores[ValorExAdicional] == 0) return;
+  PreencherValores(valores);
+  RepPrintSection(kDocumento);
+  if (!FDetalharOperacao) return;
+  RepParam("RQuebra", DescricaoOperacao(FOperacaoDocumento));
+  RepPrintSection(kTitulo);
+}
+
+// --- Totals of substitution tax by operation ---
+
+void TRptTotalTaxNature::ImprimirTotalPeriodo() {
+  TTotaisPorNatureza::ImprimirTotalPeriodo();
+  if (FDetalharOperacao) ImprimirTotaisPorOperacao();
+}
+
+void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
+  if (!cdsTotalOperacao.Active()) return;
+  cdsTotalOperacao.SetRange({FTipo, SubTribut});
+  if (cdsTotalOperacao.IsEmpty()) return;
+  LinhaEmBranco();
+  ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
+  const TField operacao = cdsTotalOperacao["CODIGOOPERACAOFIS"];
+  const auto linha = MapearFields<TMapValores>(cdsTotalOperacao);
+  TRecTotal total;
+  while (!cdsTotalOperacao.Eof()) {
+    const std::string codigo = operacao.AsString();
+    TRecTotal da_operacao;
+    for (; !cdsTotalOperacao.Eof() && operacao.AsString() == codigo; cdsTotalOperacao.Next()) da_operacao += LerValores(linha);
+    total += da_operacao;
+    ImprimirTotalOperacaoST(da_operacao, DescricaoOperacao(codigo));
+  }
+  LinhaEmBranco();
+  ImprimirTotalOperacaoST(total, "Total das Operações");
+}
+
+void TRptTotalTaxNature::ImprimirTotalOperacaoST(const TRecTotal& valores, const std::string& texto) {
+  RepParams({"RValorContabil", "RBaseImposto", "RValorImposto", "RValorIPINaoCreditado"});
+  RepParam("RBaseCalculoSubTribut", Valor(valores[BaseCalculoSubTribut]));
+  RepParam("RValorSubTribut", Valor(valores[ValorSubTribut]));
+  RepParam("RValorSTDeduzido", Valor(valores[ValorSTDeduzido]));
+  RepParam("RValorFCPST", Valor(valores[ValorFCPST]));
+  ImprimirTotal(TNivel::Movimento, texto);
+}
+
+ReportClass<TRptTotalTaxNature> FClassDll;
+
+}  // namespace RptTotalTaxNature

@@ -1,0 +1,62 @@
+#include "reports/totals/RptTotalTaxNature/RptTotalTaxNature.h"
+
+namespace RptTotalTaxNature {
+
+constexpr TValorImpresso kValores[] = {{ValorContabil, "RValorContabil"},
+                                       {BaseImposto, "RBaseImposto"},
+                                       {ValorImposto, "RValorImposto"},
+                                       {IsentasImposto, "RIsentasImposto"},
+                                       {OutrasImposto, "ROutrasImposto"},
+                                       {BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
+                                       {ValorSubTribut, "RValorSubTribut"},
+                                       {ValorSTDeduzido, "RValorSTDeduzido"},
+                                       {ValorFCPST, "RValorFCPST"},
+                                       {ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
+                                       {ValorExAdicional, "RValorAdicional"}};  // the last one on request
+
+TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores) {}
+
+void TRptTotalTaxNature::LerParametros() {
+  LerPeriodo();
+  LerModelo();
+  FEhIpiSP = Opcao("pEhIpiSP");
+  LerImposto();
+  if (FModelo == Sintetico && FEhIpiSP) {
+    cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, TPeriodicidade::Mes);
+  } else {
+    cdsPeriodo = TnClientDataSet({{"Seq", ftInteger}, {"DataInicial", ftDate}, {"DataFinal", ftDate}});
+    cdsPeriodo.AppendRecord({1, FDataInicial, FDataFinal});
+  }
+  FDetalharOperacao = Opcao("pDetalharOperacao");
+  FQuebraInicialPorOperacao = Opcao("pQuebraInicialPorOperacao");
+  FQuebraPorMovimento = Opcao("pQuebraPorMovimento");
+  if (FQuebraInicialPorOperacao && FDetalharOperacao)
+    throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
+  LerFilial();
+  LerDetalhes();
+  FExisteExValorAdicionado = Opcao("pExValorAdicionado");
+  if (!FExisteExValorAdicionado) FValores = std::span(kValores).first(std::size(kValores) - 1);
+}
+
+void TRptTotalTaxNature::AjustarColunas() {
+  TTotaisPorNatureza::AjustarColunas();
+  if (FTipoImposto == Complementar) MostrarColunas({"etiAliqImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == SubTribut)
+    MostrarColunas({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
+}
+
+void TRptTotalTaxNature::PrepararProvedor() {
+  TTotaisPorNatureza::PrepararProvedor();
+  ADM.SetParam("pListarAgropecuario", Numero("pListarAgropecuario"));
+  if (FEhIpiSP) {
+    ADM.SetParam("pEhTotalIPISP", true);
+    ADM.SetParam("pApurarIPIDetProd", 1);
+  }
+  if (FTipoImposto == SubTribut) {
+    ADM.SetParam("pListarICMS", 1);  // for the ICMS of the same documents
+    ADM.SetParam("pOperacaoFisST", RepParam("pOperacaoFiscal"));
+  }
+  if (FExisteExValorAdicionado) ADM.SetParam("pCalcularVlrAdicional", Numero("pCalcularVlrAdicional"));
+}
+
+}  // namespace RptTotalTaxNature
