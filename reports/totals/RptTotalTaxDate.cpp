@@ -30,7 +30,7 @@ class TRptTotalTaxDate : public TTotaisImposto {
   void ImprimirLinhas() override;
   void ImprimirMeses();
   void ImprimirNaturezas();
-  void ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotal& valores) const;
+  void ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotalImposto& valores) const;
 
   bool LinhaAposTotalQuebra() const override { return FModelo != Mensal || !MudouMovimento(); }
   bool LinhaAntesDoTotalPeriodo() const override { return FModelo == Mensal || TTotaisImposto::LinhaAntesDoTotalPeriodo(); }
@@ -75,10 +75,10 @@ void TRptTotalTaxDate::ImprimirLinhas() {
 
 // Every month of the period has its line, also one without movement.
 void TRptTotalTaxDate::ImprimirMeses() {
-  std::map<TDateTime, TRecTotal> meses;
+  std::map<TDateTime, TRecTotalImposto> meses;
   for (TDateTime mes = StartOfTheMonth(FDataInicial); mes <= FDataFinal; mes = IncMonth(mes)) meses[mes];
   for (; !MudouQuebra(); cdsTotal.Next()) {
-    const TRecTotal valores = LerValores(FTotalValores);
+    const TRecTotalImposto valores = LerValores(FTotalValores);
     meses[StartOfTheMonth(FTotalChave.AsDateTime())] += valores;
     Somar(valores);
   }
@@ -86,10 +86,10 @@ void TRptTotalTaxDate::ImprimirMeses() {
 }
 
 void TRptTotalTaxDate::ImprimirNaturezas() {
-  std::map<int, TRecTotal> naturezas;
-  TRecTotal dia;
+  std::map<int, TRecTotalImposto> naturezas;
+  TRecTotalImposto dia;
   for (FiltrarDocumentos(); !cdsLinhas.Eof(); cdsLinhas.Next()) {
-    const TRecTotal valores = LerValores(FLinhaValores);
+    const TRecTotalImposto valores = LerValores(FLinhaValores);
     naturezas[FLinha.CODIGOCFOP.AsInteger()] += valores;
     dia += valores;
   }
@@ -99,7 +99,7 @@ void TRptTotalTaxDate::ImprimirNaturezas() {
   cdsTotal.Next();
 }
 
-void TRptTotalTaxDate::ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotal& valores) const {
+void TRptTotalTaxDate::ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotalImposto& valores) const {
   RepParam("RQuebra", dia);
   RepParam("RCodigoCFOP", cfop);
   PreencherValores(valores);

@@ -10,7 +10,7 @@ std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
 
 }  // namespace
 
-TRecTotal& TRecTotal::operator+=(const TRecTotal& outro) {
+TRecTotalImposto& TRecTotalImposto::operator+=(const TRecTotalImposto& outro) {
   for (std::size_t i = 0; i < size(); ++i) (*this)[i] += outro[i];
   return *this;
 }
@@ -202,7 +202,7 @@ void TTotaisImposto::ImprimirQuebra() {
 }
 
 void TTotaisImposto::ImprimirLinhas() {
-  const TRecTotal valores = LerValores(FTotalValores);
+  const TRecTotalImposto valores = LerValores(FTotalValores);
   if (FModelo == Detalhado) {
     if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     ImprimirDocumentos();
@@ -254,10 +254,10 @@ void TTotaisImposto::ImprimirDocumentos() {
   FiltrarDocumentos();
   while (!cdsLinhas.Eof()) {
     const std::string chave = ChaveDocumento();
-    TRecTotal documento = ValoresDoDocumento();
+    TRecTotalImposto documento = ValoresDoDocumento();
     do {
       PreencherDocumento();
-      const TRecTotal valores = ValoresDaLinha();
+      const TRecTotalImposto valores = ValoresDaLinha();
       documento += valores;
       Somar(valores);
       cdsLinhas.Next();
@@ -276,7 +276,7 @@ void TTotaisImposto::PreencherDocumento() {
 }
 
 // A tax without exempt and other amounts leaves their columns alone.
-void TTotaisImposto::ImprimirDocumento(const TRecTotal& valores) {
+void TTotaisImposto::ImprimirDocumento(const TRecTotalImposto& valores) {
   for (const auto& [valor, nome] : FValores)
     if (TemIsentas() || (valor != IsentasImposto && valor != OutrasImposto)) RepParam(nome, Valor(valores[valor]));
   RepPrintSection(kDocumento);
@@ -284,8 +284,8 @@ void TTotaisImposto::ImprimirDocumento(const TRecTotal& valores) {
 
 // --- Amounts ---
 
-TRecTotal TTotaisImposto::LerValores(const TMapValores& linha) const {
-  TRecTotal valores;
+TRecTotalImposto TTotaisImposto::LerValores(const TMapValores& linha) const {
+  TRecTotalImposto valores;
   valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
   valores[BaseImposto] = linha.BASEIMPOSTO.AsFloat();
   valores[ValorImposto] = linha.VALORIMPOSTO.AsFloat();
@@ -296,11 +296,11 @@ TRecTotal TTotaisImposto::LerValores(const TMapValores& linha) const {
   return valores;
 }
 
-void TTotaisImposto::Somar(const TRecTotal& valores) {
-  for (TRecTotal* total : {&FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
+void TTotaisImposto::Somar(const TRecTotalImposto& valores) {
+  for (TRecTotalImposto* total : {&FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
 }
 
-void TTotaisImposto::PreencherValores(const TRecTotal& valores) const {
+void TTotaisImposto::PreencherValores(const TRecTotalImposto& valores) const {
   for (const auto& [valor, nome] : FValores) RepParam(nome, Valor(valores[valor]));
 }
 
@@ -322,7 +322,7 @@ void TTotaisImposto::ImprimirTitulo(TNivel nivel, const std::string& texto) {
   RepPrintSection(kTitulo);
 }
 
-void TTotaisImposto::ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto) {
+void TTotaisImposto::ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto) {
   PreencherValores(valores);
   ImprimirTotal(nivel, texto);
 }

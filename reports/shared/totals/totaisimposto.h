@@ -34,9 +34,9 @@ enum TValor {
   QtdeValores
 };
 
-struct TRecTotal : std::array<double, QtdeValores> {
-  TRecTotal() : std::array<double, QtdeValores>{} {}
-  TRecTotal& operator+=(const TRecTotal& outro);
+struct TRecTotalImposto : std::array<double, QtdeValores> {
+  TRecTotalImposto() : std::array<double, QtdeValores>{} {}
+  TRecTotalImposto& operator+=(const TRecTotalImposto& outro);
 };
 
 // An amount, and the report value that shows it.
@@ -137,27 +137,27 @@ class TTotaisImposto : public TnrwBaseDll {
   virtual void ImprimirDocumentos();
   // Following lines of one key print as one line; without a key each prints for itself.
   virtual std::string ChaveDocumento() const { return {}; }
-  virtual TRecTotal ValoresDaLinha() { return LerValores(FLinhaValores); }
+  virtual TRecTotalImposto ValoresDaLinha() { return LerValores(FLinhaValores); }
   // What a document shows beside the amounts of its lines. It enters no total.
-  virtual TRecTotal ValoresDoDocumento() { return {}; }
+  virtual TRecTotalImposto ValoresDoDocumento() { return {}; }
   virtual std::string TextoCFOP(const std::string& codigo) { return FormatarCFOP(codigo); }
   virtual void PreencherDocumento();
-  virtual void ImprimirDocumento(const TRecTotal& valores);
+  virtual void ImprimirDocumento(const TRecTotalImposto& valores);
 
   // --- Amounts.
   bool TemIsentas() const { return FTipoImposto == ICMS || FTipoImposto == ISS || FTipoImposto == IPI; }
   // The amounts of a totals row or tax line, as far as the tax has them.
-  virtual TRecTotal LerValores(const TMapValores& linha) const;
+  virtual TRecTotalImposto LerValores(const TMapValores& linha) const;
   // Adds to the running totals.
-  virtual void Somar(const TRecTotal& valores);
-  void PreencherValores(const TRecTotal& valores) const;
+  virtual void Somar(const TRecTotalImposto& valores);
+  void PreencherValores(const TRecTotalImposto& valores) const;
 
   // --- Printing.
   // Whether something stands outside the main break, which moves everything inside to the right.
   virtual bool TemNivelExterno() const { return FQuebraInicialPorOperacao; }
   int PosicaoNivel(TNivel nivel) const;
   void ImprimirTitulo(TNivel nivel, const std::string& texto);
-  void ImprimirTotal(const TRecTotal& valores, TNivel nivel, const std::string& texto);
+  void ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto);
   void ImprimirTotal(TNivel nivel, const std::string& texto);
   // An empty line, if it fits on the page. It never begins one.
   void LinhaEmBranco();
@@ -191,7 +191,7 @@ class TTotaisImposto : public TnrwBaseDll {
   std::string FTipo;                                   // origin of the rows at work
   std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
   std::string FDescrSubQuebra, FDescrTotal;
-  TRecTotal FTotalQuebra, FTotalOperacao, FTotalPeriodo;
+  TRecTotalImposto FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 
  private:
   bool FLinhaEmBranco = false;  // the section printed last was an empty line

@@ -133,7 +133,7 @@ void TTotaisPorNatureza::ImprimirLinhas() {
 }
 
 // The sums of sub-codes repeat what has been added before: they only make the total of a break of their own.
-void TTotaisPorNatureza::Somar(const TRecTotal& valores) {
+void TTotaisPorNatureza::Somar(const TRecTotalImposto& valores) {
   if (EhTotalizacao()) {
     if (FQuebra == PorChave) FTotalQuebra += valores;
     return;
@@ -172,9 +172,9 @@ void TTotaisPorNatureza::DetalharEstado() {
   const TField subquebra = FQuebra == PorFilial ? FTotalChave : FTotal.CODIGOESTAB;
   const std::string natureza = subquebra.AsString();
   const TField estado = cdsTotal["SIGLAESTADOORIGEM"], aliquota = cdsTotal["ALIQIMPOSTO"];
-  TRecTotal total;
+  TRecTotalImposto total;
   do {
-    const TRecTotal valores = LerValores(FTotalValores);
+    const TRecTotalImposto valores = LerValores(FTotalValores);
     ImprimirTotal(valores, TNivel::Detalhe, estado.AsString() + " (" + FormatFloat("#0.00", aliquota.AsFloat()) + "%)");
     Somar(valores);
     total += valores;

@@ -32,7 +32,7 @@ class TTotaisPorNatureza : public TTotaisImposto {
   std::string DescricaoChave() override;
   std::string TextoCFOP(const std::string& codigo) override;
   void ImprimirLinhas() override;
-  void Somar(const TRecTotal& valores) override;
+  void Somar(const TRecTotalImposto& valores) override;
   // Whether natures inside the state, of other states and abroad have totals.
   virtual bool TotalizaClasses() const { return true; }
   bool LinhaAposTotalQuebra() const override;
@@ -51,5 +51,5 @@ class TTotaisPorNatureza : public TTotaisImposto {
   void ImprimirTotalClasse(const std::string& classe);
   void DetalharEstado();
 
-  TRecTotal FTotalClasse;
+  TRecTotalImposto FTotalClasse;
 };

@@ -36,20 +36,20 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   std::string OrdemDocumentos() const override;
 
   // --- Amounts.
-  TRecTotal LerValores(const TMapValores& linha) const override;
+  TRecTotalImposto LerValores(const TMapValores& linha) const override;
   bool TotalizaClasses() const override { return FTipoImposto == Complementar; }
   bool LinhaAntesDoTotalPeriodo() const override { return TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
 
   // --- Documents and operations.
   void ImprimirDocumentos() override;
   std::string ChaveDocumento() const override { return FLinha.CHAVELCTOFIS.AsString(); }
-  TRecTotal ValoresDoDocumento() override;
-  TRecTotal ValoresDaLinha() override;
+  TRecTotalImposto ValoresDoDocumento() override;
+  TRecTotalImposto ValoresDaLinha() override;
   void PreencherDocumento() override;
-  void ImprimirDocumento(const TRecTotal& valores) override;
+  void ImprimirDocumento(const TRecTotalImposto& valores) override;
   void ImprimirTotalPeriodo() override;
   void ImprimirTotaisPorOperacao();
-  void ImprimirTotalOperacaoST(const TRecTotal& valores, const std::string& texto);
+  void ImprimirTotalOperacaoST(const TRecTotalImposto& valores, const std::string& texto);
 
   // --- The parameter form.
   std::string MontarFiltroOperacaoST();

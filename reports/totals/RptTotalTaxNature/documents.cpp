@@ -4,8 +4,8 @@ namespace RptTotalTaxNature {
 
 std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
 
-TRecTotal TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
-  TRecTotal valores;
+TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
+  TRecTotalImposto valores;
   if (FTipoImposto == SubTribut) {
     valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
     valores[BaseCalculoSubTribut] = linha.BASEIMPOSTO.AsFloat();
@@ -17,7 +17,7 @@ TRecTotal TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
     valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
   }
   valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
-  return FExisteExValorAdicionado && valores[ValorExAdicional] == 0 ? TRecTotal() : valores;
+  return FExisteExValorAdicionado && valores[ValorExAdicional] == 0 ? TRecTotalImposto() : valores;
 }
 
 // --- Documents ---
@@ -29,21 +29,21 @@ void TRptTotalTaxNature::ImprimirDocumentos() {
     if (documentos == FUltimosDocumentos) return;
     FUltimosDocumentos = documentos;
   }
-  TRecTotal nao_creditado;  // it is known for the nature, not for its documents
+  TRecTotalImposto nao_creditado;  // it is known for the nature, not for its documents
   nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsFloat();
   Somar(nao_creditado);
   TTotaisPorNatureza::ImprimirDocumentos();
 }
 
-TRecTotal TRptTotalTaxNature::ValoresDoDocumento() {
-  TRecTotal valores;
+TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
+  TRecTotalImposto valores;
   if (cdsLcto.FindKey({FTotal.CODIGOESTAB.Value(), FTotal.ORIGEM.Value(), FLinha.CHAVELCTOFIS.Value(), 0}))
     valores[ValorIpiNaoCreditado] = cdsLcto["VALORIPI"].AsFloat();
   return valores;
 }
 
-TRecTotal TRptTotalTaxNature::ValoresDaLinha() {
-  TRecTotal valores = LerValores(FLinhaValores);
+TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
+  TRecTotalImposto valores = LerValores(FLinhaValores);
   if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
   if (FTipoImposto != SubTribut) return valores;
   // A document's lines of one CFOP and rate share an ICMS line, which counts with the first of them.
@@ -62,7 +62,7 @@ void TRptTotalTaxNature::PreencherDocumento() {
   FOperacaoDocumento = FLinha.CODIGOOPERACAOFIS.AsString();
 }
 
-void TRptTotalTaxNature::ImprimirDocumento(const TRecTotal& valores) {
+void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
   if (FExisteExValorAdicionado && valores[ValorExAdicional] == 0) return;
   PreencherValores(valores);
   RepPrintSection(kDocumento);
@@ -86,10 +86,10 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
   ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
   const TField operacao = cdsTotalOperacao["CODIGOOPERACAOFIS"];
   const auto linha = MapearFields<TMapValores>(cdsTotalOperacao);
-  TRecTotal total;
+  TRecTotalImposto total;
   while (!cdsTotalOperacao.Eof()) {
     const std::string codigo = operacao.AsString();
-    TRecTotal da_operacao;
+    TRecTotalImposto da_operacao;
     for (; !cdsTotalOperacao.Eof() && operacao.AsString() == codigo; cdsTotalOperacao.Next()) da_operacao += LerValores(linha);
     total += da_operacao;
     ImprimirTotalOperacaoST(da_operacao, DescricaoOperacao(codigo));
@@ -98,7 +98,7 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
   ImprimirTotalOperacaoST(total, "Total das Operações");
 }
 
-void TRptTotalTaxNature::ImprimirTotalOperacaoST(const TRecTotal& valores, const std::string& texto) {
+void TRptTotalTaxNature::ImprimirTotalOperacaoST(const TRecTotalImposto& valores, const std::string& texto) {
   RepParams({"RValorContabil", "RBaseImposto", "RValorImposto", "RValorIPINaoCreditado"});
   RepParam("RBaseCalculoSubTribut", Valor(valores[BaseCalculoSubTribut]));
   RepParam("RValorSubTribut", Valor(valores[ValorSubTribut]));
