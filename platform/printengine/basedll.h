@@ -29,8 +29,8 @@ class TnrwBaseDll : public TObject {
   virtual void DoParamExit(TObject* sender, TnpqParamItem& item);
   virtual void DoZebradoBeforeSection(int section) { report_.StripeSection(section); }
   // Before the form's editors are made, and once they exist.
-  virtual void DepoisConfigurar(TWinControl& parent);
   virtual void AntesConfigurar(TWinControl& parent);
+  virtual void DepoisConfigurar(TWinControl& parent);
 
   TnrwReport& Relatorio() const { return report_; }
   TnClientDataSet& DataSetSelecao() const { return report_.DataSetSelecao(); }

@@ -1,5 +1,4 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementLalur {
@@ -71,6 +70,7 @@ void TRptStatementLalur::ImprimirInterno() {
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
+  FCodigoEmpresa = 0;
   TnClientDataSet cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FCompetInicial), FCompetFinal);
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());

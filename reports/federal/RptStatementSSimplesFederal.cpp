@@ -1,6 +1,5 @@
 // Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
 // revenue and the payroll of the twelve months before.
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementSSimplesFederal {

@@ -1,5 +1,5 @@
 // The monthly ICMS return of Alagoas, in its layout of 2008.
-#include "reports/shared/statements/quadros.h"
+#include "reports/shared/blocks/blocks.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptDAC2008 {
@@ -87,45 +87,50 @@ constexpr TColuna kEstoqueFisico[] = {{"TANQUE", "RTanque", TForma::Texto},
 constexpr TTituloColuna kInscrEstadual[] = {{"RInscricao", "Inscrição Estadual"}};
 constexpr TTituloColuna kInscrFederal[] = {{"RInscricao", "Inscrição Federal"}};
 
-constexpr TQuadro kInformacoesIniciais = {"cdsQI", "Quadro I", "Informações Iniciais", 11, 15, kLista, "SEQ"};
-constexpr TQuadro kEntradas = {
-    "cdsQIIPI", "Quadro II PI",
-    "Entrada de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"};
-constexpr TQuadro kSaidas = {
-    "cdsQIIPII", "Quadro II PII",
-    "Saídas de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"};
-constexpr TQuadro kQuadros[] = {
-    {"cdsQIII", "Quadro III", "Detalhamento das Operações por Município das Operações Internas", 27, 28, kMunicipios, "CODIGOMUNICIPIO"},
-    {"cdsQVPI", "Quadro V PI", "Operações Realizadas por UF - Entradas", 29, 30, kEntradasPorUF, "SIGLAESTADO"},
-    {"cdsQVPII", "Quadro V PII", "Operações Realizadas por UF - Saídas", 31, 32, kSaidasPorUF, "SIGLAESTADO"},
-    {"cdsQVIPI", "Quadro VI PI", "Débitos do Imposto", 11, 12, kLista, "INDICE"},
-    {"cdsQVIPII", "Quadro VI PII", "Créditos do Imposto", 11, 12, kLista, "INDICE"},
-    {"cdsQVIPIII", "Quadro VI PIII", "Apuração do Saldo", 11, 12, kLista, "SEQ"},
-    {"cdsQIXPI", "Quadro IX PI",
-     "Obrigações Fiscais Apuradas no Período de Referência (para Posterior Pagamento)", 16, 17, kObrigacoes, "SEQ", true},
-    {"cdsQIXPII", "Quadro IX PII", "Obrigações Fiscais Pagas no Período de Referência", 18, 19, kPagamentos, "SEQ"},
-    {"cdsQXPI", "Quadro X PI", "Balanço Estoque", 20, 21, kBalanco, "SEQ", true},
-    {"cdsQXPII", "Quadro X PII", " Balanço Patrimonial", 20, 21, kBalanco, "SEQ", true},
-    {"cdsQXPIII", "Quadro X PIII", "Informações Complementares", 11, 12, kLista, "SEQ"},
-    {"cdsQXI", "Quadro XI", "Outras Despesas no Período", 11, 12, kLista, "SEQ"},
-    {"cdsQXIIPI", "Quadro XII PI", "Relatório de Notas Fiscais", 23, 24, kNotas, "SEQ"},
-    {"cdsQXIIPII", "Quadro XII PII", "Relatório de Notas Fiscais Canceladas", 25, 26, kNotasCanceladas, "SEQ"},
-    {"cdsQXIIIPI", "Quadro XIII PI", "Fornecedores Inscritos no CACEAL", 33, 34, kInscritos, "SEQ", false, kInscrEstadual},
-    {"cdsQXIIIPII", "Quadro XIII PII", "Fornecedores Não Inscritos no CACEAL", 33, 34, kNaoInscritos, "SEQ", false, kInscrFederal},
+// The heading shows the name beside the title.
+struct TQuadro {
+  const char* Nome;
+  TBloco Bloco;
 };
-constexpr TQuadro kBombas = {
-    "cdsQXIVPIBombas", "Quadro XIV PI",
-    "Informações Mensais dos Estoques de Combustíveis - Bombas, Bicos e Lacres da Bomba", 0, 35, {}, "SERIE"};
+constexpr TQuadro kInformacoesIniciais{"Quadro I", {"cdsQI", "Informações Iniciais", 11, 15, kLista, "SEQ"}};
+constexpr TQuadro kEntradas{
+    "Quadro II PI",
+    {"cdsQIIPI", "Entrada de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"}};
+constexpr TQuadro kSaidas{
+    "Quadro II PII",
+    {"cdsQIIPII", "Saídas de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"}};
+constexpr TQuadro kQuadros[] = {
+    {"Quadro III", {"cdsQIII", "Detalhamento das Operações por Município das Operações Internas", 27, 28, kMunicipios, "CODIGOMUNICIPIO"}},
+    {"Quadro V PI", {"cdsQVPI", "Operações Realizadas por UF - Entradas", 29, 30, kEntradasPorUF, "SIGLAESTADO"}},
+    {"Quadro V PII", {"cdsQVPII", "Operações Realizadas por UF - Saídas", 31, 32, kSaidasPorUF, "SIGLAESTADO"}},
+    {"Quadro VI PI", {"cdsQVIPI", "Débitos do Imposto", 11, 12, kLista, "INDICE"}},
+    {"Quadro VI PII", {"cdsQVIPII", "Créditos do Imposto", 11, 12, kLista, "INDICE"}},
+    {"Quadro VI PIII", {"cdsQVIPIII", "Apuração do Saldo", 11, 12, kLista, "SEQ"}},
+    {"Quadro IX PI",
+     {"cdsQIXPI", "Obrigações Fiscais Apuradas no Período de Referência (para Posterior Pagamento)", 16, 17, kObrigacoes, "SEQ", true}},
+    {"Quadro IX PII", {"cdsQIXPII", "Obrigações Fiscais Pagas no Período de Referência", 18, 19, kPagamentos, "SEQ"}},
+    {"Quadro X PI", {"cdsQXPI", "Balanço Estoque", 20, 21, kBalanco, "SEQ", true}},
+    {"Quadro X PII", {"cdsQXPII", " Balanço Patrimonial", 20, 21, kBalanco, "SEQ", true}},
+    {"Quadro X PIII", {"cdsQXPIII", "Informações Complementares", 11, 12, kLista, "SEQ"}},
+    {"Quadro XI", {"cdsQXI", "Outras Despesas no Período", 11, 12, kLista, "SEQ"}},
+    {"Quadro XII PI", {"cdsQXIIPI", "Relatório de Notas Fiscais", 23, 24, kNotas, "SEQ"}},
+    {"Quadro XII PII", {"cdsQXIIPII", "Relatório de Notas Fiscais Canceladas", 25, 26, kNotasCanceladas, "SEQ"}},
+    {"Quadro XIII PI", {"cdsQXIIIPI", "Fornecedores Inscritos no CACEAL", 33, 34, kInscritos, "SEQ", false, kInscrEstadual}},
+    {"Quadro XIII PII", {"cdsQXIIIPII", "Fornecedores Não Inscritos no CACEAL", 33, 34, kNaoInscritos, "SEQ", false, kInscrFederal}},
+};
+constexpr TQuadro kBombas{
+    "Quadro XIV PI",
+    {"cdsQXIVPIBombas", "Informações Mensais dos Estoques de Combustíveis - Bombas, Bicos e Lacres da Bomba", 0, 35, {}, "SERIE"}};
 constexpr TQuadro kQuadrosCombustivel[] = {
-    {"cdsQXIVPII", "Quadro XIV PII",
-     "Informações Mensais dos Estoques de Combustíveis - Movimentação", 36, 37, kMovimentacao, "SEQBOMBA;SERIE;NUMBICO"},
-    {"cdsQXIVPIII", "Quadro XIV PIII",
-     "Informações Mensais dos Estoques de Combustíveis - Estoque Físico", 38, 39, kEstoqueFisico, "TANQUE;TIPOCOMBUST"},
+    {"Quadro XIV PII",
+     {"cdsQXIVPII", "Informações Mensais dos Estoques de Combustíveis - Movimentação", 36, 37, kMovimentacao, "SEQBOMBA;SERIE;NUMBICO"}},
+    {"Quadro XIV PIII",
+     {"cdsQXIVPIII", "Informações Mensais dos Estoques de Combustíveis - Estoque Físico", 38, 39, kEstoqueFisico, "TANQUE;TIPOCOMBUST"}},
 };
 
 class TRptDAC2008 : public TDemonstrativo {
  public:
-  explicit TRptDAC2008(TnrwReport& report) : TDemonstrativo(report), Quadros(*this, {10, "RNomeQuadro", "RDescQuadro"}) {}
+  explicit TRptDAC2008(TnrwReport& report) : TDemonstrativo(report), Blocos(*this, {.Titulo = 10, .ValorTitulo = "RDescQuadro"}) {}
   std::string Versao() const override { return "[versao: 1.1.40.0]"; }
 
  private:
@@ -134,57 +139,70 @@ class TRptDAC2008 : public TDemonstrativo {
   void ImprimirEstab() override;
   void ImprimirInformacoesIniciais();
   void ImprimirEntradas();
+  void ImprimirQuadro(const TQuadro& quadro, const TBlocos::TAjuste& ajustar = {});
+  void AbrirQuadro(const TQuadro& quadro);
   void ImprimirBombas();
   void ImprimirLinhaBomba(std::string_view primeiro, std::string_view segundo, std::string_view terceiro) const;
 
-  TQuadros Quadros;
+  TBlocos Blocos;
 };
 
 void TRptDAC2008::Preparar() {
   FDM->SetParam("pDataInicial", StrToDateDef(RepParam("pDataInicial"), TDateTime()));
-  Quadros.SetOmitirZerados(StrToIntDef(RepParam("pOmitirValorZerado"), 1) == 1);
+  Blocos.SetOmitir(StrToIntDef(RepParam("pOmitirValorZerado"), 1) == 1 ? SemValorPositivo : nullptr);
 }
 
 void TRptDAC2008::ImprimirEstab() {
   ImprimirInformacoesIniciais();
   ImprimirEntradas();
-  Quadros.Imprimir(Dados(kSaidas.Dados), kSaidas);
+  ImprimirQuadro(kSaidas);
   for (const TQuadro& quadro : kQuadros) {
-    TnClientDataSet& linhas = Dados(quadro.Dados);
-    if (linhas.IsEmpty()) continue;
-    Relatorio().LabelByName("etD3Valor").SetVisible(true);
-    Quadros.Imprimir(linhas, quadro);
+    if (!Dados(quadro.Bloco.Dados).IsEmpty()) Relatorio().LabelByName("etD3Valor").SetVisible(true);
+    ImprimirQuadro(quadro);
   }
   ImprimirBombas();
-  for (const TQuadro& quadro : kQuadrosCombustivel) Quadros.Imprimir(Dados(quadro.Dados), quadro);
+  for (const TQuadro& quadro : kQuadrosCombustivel) ImprimirQuadro(quadro);
+}
+
+// A quadro whose rows are all left out shows no heading either.
+void TRptDAC2008::ImprimirQuadro(const TQuadro& quadro, const TBlocos::TAjuste& ajustar) {
+  TnClientDataSet& linhas = Dados(quadro.Bloco.Dados);
+  if (!Blocos.TemLinhas(linhas, quadro.Bloco)) return;
+  AbrirQuadro(quadro);
+  Blocos.ImprimirLinhas(linhas, quadro.Bloco, ajustar);
+}
+
+void TRptDAC2008::AbrirQuadro(const TQuadro& quadro) {
+  RepParam("RNomeQuadro", quadro.Nome);
+  Blocos.Abrir(quadro.Bloco);
 }
 
 // The indicators among the initial data are answers.
 void TRptDAC2008::ImprimirInformacoesIniciais() {
-  TnClientDataSet& linhas = Dados(kInformacoesIniciais.Dados);
+  const TnClientDataSet& linhas = Dados(kInformacoesIniciais.Bloco.Dados);
   if (linhas.IsEmpty()) return;
   Relatorio().LabelByName("etD3Valor").SetVisible(false);
-  Quadros.Imprimir(linhas, kInformacoesIniciais, [&] {
+  ImprimirQuadro(kInformacoesIniciais, [&] {
     if (Pos("Indicador", linhas["Descr"].AsString()) > 0) RepParam("RValor", linhas["Valor"].AsString() == "0" ? "Não" : "Sim");
   });
 }
 
 // The total comes in a result of its own, and prints also without lines above it.
 void TRptDAC2008::ImprimirEntradas() {
-  TnClientDataSet &entradas = Dados(kEntradas.Dados), &total = Dados("cdsQIIPIReg25");
+  TnClientDataSet &entradas = Dados(kEntradas.Bloco.Dados), &total = Dados("cdsQIIPIReg25");
   if (entradas.IsEmpty() && total.IsEmpty()) return;
-  if (entradas.IsEmpty()) Quadros.Abrir(kEntradas);
-  Quadros.Imprimir(entradas, kEntradas);
+  AbrirQuadro(kEntradas);
+  Blocos.ImprimirLinhas(entradas, kEntradas.Bloco);
   PreencherValores(*this, total, kTotalCFOP);
   RepPrintSection(kTotalEntradas);
 }
 
 // The pumps, each with its nozzles and seals.
 void TRptDAC2008::ImprimirBombas() {
-  TnClientDataSet &bombas = Dados(kBombas.Dados), &bicos = Dados("cdsQXIVPIBicos"), &lacres = Dados("cdsQXIVPILacres");
+  TnClientDataSet &bombas = Dados(kBombas.Bloco.Dados), &bicos = Dados("cdsQXIVPIBicos"), &lacres = Dados("cdsQXIVPILacres");
   if (bombas.IsEmpty()) return;
-  Quadros.Abrir(kBombas);
-  bombas.SetIndexFieldNames(kBombas.Ordem);
+  AbrirQuadro(kBombas);
+  bombas.SetIndexFieldNames(kBombas.Bloco.Ordem);
   bicos.SetIndexFieldNames("NUMBICO");
   lacres.SetIndexFieldNames("NUMLACRE");
   const TField serie = bombas["SERIE"], fabricante = bombas["FABRICANTE"], modelo = bombas["MODELO"];
@@ -205,7 +223,7 @@ void TRptDAC2008::ImprimirLinhaBomba(std::string_view primeiro, std::string_view
   RepParam("RDescrBBL1", primeiro);
   RepParam("RDescrBBL2", segundo);
   RepParam("RDescrBBL3", terceiro);
-  RepPrintSection(kBombas.SecaoLinha);
+  RepPrintSection(kBombas.Bloco.SecaoLinha);
 }
 
 ReportClass<TRptDAC2008> FClassDll;

@@ -1,6 +1,6 @@
 // Payment document (DAR) of the Federal District: one for each open debit of ICMS or ISS in a month, in as many
 // copies as asked for. The debits come from the module that also exports them to a file.
-#include "reports/shared/blocks/columns.h"
+#include "platform/platform.h"
 
 namespace RptScheduleDFDAR {
 

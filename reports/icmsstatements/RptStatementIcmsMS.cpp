@@ -7,6 +7,7 @@ constexpr int kTitulosDescricao = 12, kDescricao = 13, kTitulosRecolher = 16, kR
               kTitulosDifAliq = 26, kDifAliq = 27;
 
 constexpr TColuna kColunasContrib[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor", TForma::Texto}};
+constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 constexpr TColuna kColunasOperacao[] = {
     {"SIGLAESTADO", "pUF", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BASECALCULO", "pBaseCalculo"},
     {"ALIQIMPOSTO", "pAliquotaLegal"},     {"VALORIMPOSTO", "pValorImposto"},   {"ISENTASIMPOSTO", "pIsentas"},
@@ -19,6 +20,24 @@ constexpr TColuna kColunasRecolher[] = {{"CodigoImposto", "pCodigoImposto", TFor
                                         {"DataVencimento", "pDataVencimento", TForma::Texto},
                                         {"ValorDebito", "pValorRecolher"}};
 
+// The section of these column titles also serves as a title line of the assessment, and shows its two values.
+constexpr TTituloColuna kSemValores[] = {{"pDescricao", ""}, {"pValor", ""}};
+
+constexpr TBloco kDadosIniciais{"cdsContrib", "Dados Iniciais", kTitulosDescricao, kDescricao, kColunasContrib, "", false, kSemValores};
+constexpr TBloco kDifAliquota{"cdsDifAliq", "Diferencial de Alíquota", kTitulosDifAliq, kDifAliq, kColunasDifAliq};
+constexpr TBloco kImpostoRecolher{"cdsImpostoRecolher", "Imposto A Recolher", kTitulosRecolher, kRecolher, kColunasRecolher};
+// Entries and exits by state.
+constexpr TBloco kOperacoes[] = {{"cdsEntradas", "Entradas", kTitulosOperacao, kOperacao, kColunasOperacao},
+                                 {"cdsSaidas", "Saídas", kTitulosOperacao, kOperacao, kColunasOperacao}};
+// Numbered lines. Their titles print in the section that stands for column titles.
+constexpr TBloco kApuracao[] = {
+    {"cdsApuracao", "Apuração", kTitulosDescricao, kDescricao, kColunasLinha},
+    {"cdsSubTributaria", "Apuração Substituição Ttributária ", kDescricao, kDescricao, kColunasLinha}};
+constexpr TBloco kBalanco[] = {{"cdsEstoques", "Estoques ", kDescricao, kDescricao, kColunasLinha},
+                               {"cdsAtivo", "Ativo ", kDescricao, kDescricao, kColunasLinha},
+                               {"cdsPassivo", "Passivo ", kDescricao, kDescricao, kColunasLinha},
+                               {"cdsDRE", "Demonstração de Resultado do Exercício ", kDescricao, kDescricao, kColunasLinha}};
+
 class TRptStatementIcmsMS : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMS(TnrwReport& report)
@@ -28,9 +47,8 @@ class TRptStatementIcmsMS : public TDemonstrativoICMS {
  private:
   void Preparar() override;
   void ImprimirBlocos() override;
-  void ImprimirQuadro(std::string_view dados, std::string_view titulo, int secao_titulos, int secao, std::span<const TColuna> colunas);
-  void ImprimirOperacoes(std::string_view dados, std::string_view titulo);
-  void ImprimirLinhas(std::string_view dados, std::string_view titulo, int secao_titulo);
+  void ImprimirOperacoes(const TBloco& bloco);
+  void ImprimirLinhas(const TBloco& bloco);
 };
 
 void TRptStatementIcmsMS::Preparar() {
@@ -39,59 +57,31 @@ void TRptStatementIcmsMS::Preparar() {
 }
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
-  ImprimirQuadro("cdsContrib", "Dados Iniciais", kTitulosDescricao, kDescricao, kColunasContrib);
-  ImprimirOperacoes("cdsEntradas", "Entradas");
-  ImprimirOperacoes("cdsSaidas", "Saídas");
-  ImprimirLinhas("cdsApuracao", "Apuração", kTitulosDescricao);
-  ImprimirLinhas("cdsSubTributaria", "Apuração Substituição Ttributária ", kDescricao);
-  ImprimirQuadro("cdsDifAliq", "Diferencial de Alíquota", kTitulosDifAliq, kDifAliq, kColunasDifAliq);
-  ImprimirQuadro("cdsImpostoRecolher", "Imposto A Recolher", kTitulosRecolher, kRecolher, kColunasRecolher);
-  ImprimirLinhas("cdsEstoques", "Estoques ", kDescricao);
-  ImprimirLinhas("cdsAtivo", "Ativo ", kDescricao);
-  ImprimirLinhas("cdsPassivo", "Passivo ", kDescricao);
-  ImprimirLinhas("cdsDRE", "Demonstração de Resultado do Exercício ", kDescricao);
+  Blocos.Imprimir(Dados(kDadosIniciais.Dados), kDadosIniciais);
+  for (const TBloco& bloco : kOperacoes) ImprimirOperacoes(bloco);
+  for (const TBloco& bloco : kApuracao) ImprimirLinhas(bloco);
+  for (const TBloco& bloco : {kDifAliquota, kImpostoRecolher}) Blocos.Imprimir(Dados(bloco.Dados), bloco);
+  for (const TBloco& bloco : kBalanco) ImprimirLinhas(bloco);
 }
 
-// A title of its own, column titles and rows.
-void TRptStatementIcmsMS::ImprimirQuadro(std::string_view dados, std::string_view titulo, int secao_titulos, int secao,
-                                         std::span<const TColuna> colunas) {
-  TnClientDataSet& linhas = Dados(dados);
+// The title is a bold line among the rows.
+void TRptStatementIcmsMS::ImprimirOperacoes(const TBloco& bloco) {
+  TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.ImprimirTitulo(titulo);
-  Blocos.ImprimirEspaco();
-  Blocos.ImprimirTitulosColunas(secao_titulos);
-  for (; !linhas.Eof(); linhas.Next()) {
-    PreencherValores(*this, linhas, colunas);
-    RepPrintSection(secao);
-  }
+  Blocos.ImprimirTitulosColunas(bloco.SecaoTitulos);
+  LimparValores(*this, bloco.Colunas);
+  RepParam("pUF", bloco.Titulo);
+  Blocos.ImprimirEmNegrito(bloco.SecaoLinha);
+  Blocos.ImprimirLinhas(linhas, bloco);
   Blocos.ImprimirEspaco();
 }
 
-// Entries or exits by state; the title is a bold line among the rows.
-void TRptStatementIcmsMS::ImprimirOperacoes(std::string_view dados, std::string_view titulo) {
-  TnClientDataSet& linhas = Dados(dados);
+// The title is a bold line that new pages repeat.
+void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco) {
+  TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.ImprimirTitulosColunas(kTitulosOperacao);
-  LimparValores(*this, kColunasOperacao);
-  RepParam("pUF", titulo);
-  Blocos.ImprimirEmNegrito(kOperacao);
-  for (; !linhas.Eof(); linhas.Next()) {
-    PreencherValores(*this, linhas, kColunasOperacao);
-    RepPrintSection(kOperacao);
-  }
-  Blocos.ImprimirEspaco();
-}
-
-// Numbered lines of description and value, under a bold line that new pages repeat.
-void TRptStatementIcmsMS::ImprimirLinhas(std::string_view dados, std::string_view titulo, int secao_titulo) {
-  TnClientDataSet& linhas = Dados(dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.ImprimirLinhaTitulo(secao_titulo, {{"pDescricao", std::string(titulo)}, {"pValor", ""}});
-  for (; !linhas.Eof(); linhas.Next()) {
-    RepParam("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString());
-    RepParam("pValor", Dinheiro(linhas["Valor"].AsFloat()));
-    RepPrintSection(kDescricao);
-  }
+  Blocos.ImprimirLinhaTitulo(bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}});
+  Blocos.ImprimirLinhas(linhas, bloco, [&] { RepParam("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString()); });
   Blocos.ImprimirEspaco();
 }
 

@@ -1,6 +1,6 @@
 // Statement of the FETHAB contribution of Mato Grosso: the notes of one assessment period that carry it, and what
 // of it was paid at the act and what is to be paid.
-#include "reports/shared/blocks/columns.h"
+#include "platform/platform.h"
 
 namespace RptStatementIcmsMTFethab {
 
@@ -44,7 +44,7 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
 
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
   TDateTime FDataInicial, FDataFinal;
-  int FDecimaisUPF = 2;
+  int FDecimaisUPF = 0;
   bool FConvUnidadeMedida = true;
   bool FImprimindoFETHAB = false;  // new pages repeat the column titles
   TnClientDataSet cdsDadosFethab;
@@ -63,7 +63,7 @@ void TRptStatementIcmsMTFethab::ImprimirInterno() {
       "select T.DATA, T.NUMERONF, P.DESCRPRODUTO,"
       " case T.DESTINACAO when 1 then 'Estadual' when 2 then 'Interestadual' when 5 then 'Estadual' when 6 then 'Interestadual' else '' end"
       " DESTINACAO, T.QUANTIDADE, T.PERCENTUAL, T.VALORUPF, T.VALOR, T.PAGOATO "
-      "from TOTALICMSFETHAB T join PRODUTO P on P.CODIGOEMPRESA = T.CODIGOEMPRESA and P.CODIGOPRODUTO = T.CODIGOPRODUTO "
+      "from TOTALICMSFETHAB T left join PRODUTO P on P.CODIGOEMPRESA = T.CODIGOEMPRESA and P.CODIGOPRODUTO = T.CODIGOPRODUTO "
       "where T.CODIGOEMPRESA = :CODIGOEMPRESA and T.CODIGOESTAB = :CODIGOESTAB and T.DATA between :DATAINICIAL and :DATAFINAL",
       {FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (cdsDadosFethab.IsEmpty()) return;
@@ -88,6 +88,7 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
   DefinirPeriodo(data, opcao.AsInteger("GetPERIODOAPUICMSMT"));
   if (!ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, kICMS, FDataInicial, FDataFinal))
     throw Exception("Não há apuração para o período informado! Execute a apuração no período antes de gerar o relatório.");
+  FDecimaisUPF = 2;
   if (opcao.AsBoolean("EhOptanteICMSMT") && opcao.AsString("GetAPURAFETHAB") == "1")
     FDecimaisUPF =
         PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();

@@ -29,6 +29,15 @@ constexpr TColuna kColunasDebito[] = {{"DataInicial", "pDataInicialDebEst", TFor
                                       {"DataVencimento", "pDataVencDebEst", TForma::Texto},
                                       {"CodigoImposto", "pCodImpostoDebEst", TForma::Texto},
                                       {"ValorDebito", "pValorDebitoEst"}};
+constexpr TTituloColuna kTitulosEntrada[] = {{"pLabelST1", "ST/Fonte"}, {"pLabelST2", "ST/Entradas"}};
+constexpr TTituloColuna kTitulosSaida[] = {{"pLabelST1", "ST/Estado"}, {"pLabelST2", "ST/Out. UF"}};
+
+constexpr TBloco kEntradas{
+    "cdsEntradas", "Registro de Apuração - Entradas", kTitulosOperacao, kOperacao, kColunasEntrada, "", true, kTitulosEntrada};
+constexpr TBloco kSaidas{
+    "cdsSaidas", "Registro de Apuração - Saídas", kTitulosOperacao, kOperacao, kColunasSaida, "", true, kTitulosSaida};
+constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebito};
+
 constexpr const char* kEtiquetasOperacao[] = {"Etiqueta13", "Etiqueta2",  "Etiqueta15", "Etiqueta16",
                                               "Etiqueta17", "Etiqueta18", "Etiqueta19", "Etiqueta20"};
 
@@ -59,10 +68,8 @@ class TRptStatementIcmsPB : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
-  void ImprimirEntradas();
-  void ImprimirSaidas();
-  void AbrirOperacoes(std::string_view titulo, std::string_view titulo_st1, std::string_view titulo_st2) const;
-  void ImprimirOperacoes(TnClientDataSet& linhas, std::span<const TColuna> colunas) const;
+  void ImprimirOperacoes();
+  void ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco);
   void ImprimirApuracao();
   void ImprimirRegistro(TnClientDataSet& linhas, const TRegistro& registro) const;
   void ImprimirTituloRegistro(const TRegistro& registro) const;
@@ -72,46 +79,30 @@ class TRptStatementIcmsPB : public TDemonstrativoICMS {
 };
 
 void TRptStatementIcmsPB::ImprimirBlocos() {
-  ImprimirEntradas();
-  ImprimirSaidas();
+  ImprimirOperacoes();
   ImprimirApuracao();
   ImprimirDebitos();
 }
 
 // --- Entries and exits by CFOP ---
 
-void TRptStatementIcmsPB::ImprimirEntradas() {
-  TnClientDataSet& entradas = Dados("cdsEntradas");
-  if (entradas.IsEmpty()) return;
-  AbrirOperacoes("Registro de Apuração - Entradas", "ST/Fonte", "ST/Entradas");
-  Blocos.RepetirEmCadaPagina(kTitulosOperacao);
-  ImprimirOperacoes(entradas, kColunasEntrada);
-}
-
-// The column titles return on new pages only where entries stand before the exits.
-void TRptStatementIcmsPB::ImprimirSaidas() {
-  TnClientDataSet& saidas = Dados("cdsSaidas");
+void TRptStatementIcmsPB::ImprimirOperacoes() {
+  TnClientDataSet &entradas = Dados(kEntradas.Dados), &saidas = Dados(kSaidas.Dados);
+  if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
   if (saidas.IsEmpty()) return;
   Blocos.ImprimirEspaco();
-  AbrirOperacoes("Registro de Apuração - Saídas", "ST/Estado", "ST/Out. UF");
-  ImprimirOperacoes(saidas, kColunasSaida);
+  ImprimirOperacoes(saidas, kSaidas);
   Blocos.RepetirEmCadaPagina(0);
 }
 
-void TRptStatementIcmsPB::AbrirOperacoes(std::string_view titulo, std::string_view titulo_st1, std::string_view titulo_st2) const {
-  Blocos.AbrirBloco(titulo, kTitulosOperacao, kOperacao);
-  RepParam("pLabelST1", titulo_st1);
-  RepParam("pLabelST2", titulo_st2);
-  RepPrintSection(kTitulosOperacao);
-}
-
-void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, std::span<const TColuna> colunas) const {
-  for (; !linhas.Eof(); linhas.Next()) {
-    if (FOmitirVlrZerado && TudoZerado(linhas, colunas)) continue;
-    PreencherValores(*this, linhas, colunas);
+void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
+  Blocos.VerificarQuebra(bloco);
+  Blocos.Abrir(bloco);
+  // Exits alone go on without column titles.
+  if (Dados(kEntradas.Dados).IsEmpty()) Blocos.RepetirEmCadaPagina(0);
+  Blocos.ImprimirLinhas(linhas, bloco, [&] {
     for (const auto etiqueta : kEtiquetasOperacao) Relatorio().LabelByName(etiqueta).SetBold(linhas["TipoReg"].AsInteger() == kTotal);
-    RepPrintSection(kOperacao);
-  }
+  });
 }
 
 // --- Assessment ---
@@ -185,21 +176,18 @@ void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, std::string_vi
 void TRptStatementIcmsPB::PreencherLinha(const TnClientDataSet& linha) const {
   const bool sem_valor = linha["Valor"].IsNull();
   RepParam("pTexto1", (sem_valor ? "" : FormatFloat("00", linha["Seq"].AsFloat()) + ".") + linha["Descr"].AsString());
-  RepParam("pValor1", TextoDaColuna(linha["Valor"], TForma::ValorSe));
+  RepParam("pValor1", TextoDaColuna(linha["Valor"], TForma::ValorOuVazio));
 }
 
 // --- State debits ---
 
 void TRptStatementIcmsPB::ImprimirDebitos() {
-  TnClientDataSet& debitos = Dados("cdsDebitosEst");
+  TnClientDataSet& debitos = Dados(kDebitos.Dados);
   if (debitos.IsEmpty()) return;
   Blocos.ImprimirEspaco();
-  Blocos.AbrirBloco("Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito);
-  Blocos.ImprimirTitulosColunas(kTitulosDebito);
-  for (; !debitos.Eof(); debitos.Next()) {
-    PreencherValores(*this, debitos, kColunasDebito);
-    RepPrintSection(kDebito);
-  }
+  Blocos.VerificarQuebra(kDebitos);
+  Blocos.Abrir(kDebitos);
+  Blocos.ImprimirLinhas(debitos, kDebitos);
   Blocos.RepetirEmCadaPagina(0);
 }
 

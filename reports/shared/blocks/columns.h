@@ -6,11 +6,11 @@
 #include "platform/platform.h"
 
 enum class TForma {
-  Texto,       // as the provider gives it; dates as dd/mm/yyyy
-  Valor,       // "#,##0.00"
-  ValorSe,     // the same, and empty where the column is null
-  Quantidade,  // "#,##0.000"
-  Contagem,    // "#,##0"
+  Texto,         // as the provider gives it; dates as dd/mm/yyyy
+  Valor,         // "#,##0.00"
+  ValorOuVazio,  // the same, and empty where the column is null
+  Quantidade,    // "#,##0.000"
+  Contagem,      // "#,##0"
 };
 
 struct TColuna {
@@ -23,9 +23,10 @@ std::string TextoDaColuna(const TField& field, TForma forma);
 
 // Sets a report value from each column of the current row. A column that the dataset lacks raises.
 void PreencherValores(const TnrwBaseDll& report, const TnClientDataSet& row, std::span<const TColuna> colunas);
-// Sets all of them to the same text, empty unless given.
-void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas, std::string_view texto = {});
-// Whether all amounts of the row are exactly 0.
-bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas);
+// Sets all of them empty.
+void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas);
 
-inline std::string Dinheiro(double valor) { return FormatFloat("#,##0.00", valor); }
+// Whether all amounts of the row are exactly 0; texts don't count.
+bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas);
+// Whether no amount of the row is above 0.
+bool SemValorPositivo(const TnClientDataSet& row, std::span<const TColuna> colunas);

@@ -4,6 +4,8 @@ void TDemonstrativoICMS::Preparar() {
   FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
   FDataFinal = EndOfTheMonth(FDataInicial);
   FOmitirVlrZerado = StrToIntDef(RepParam("pOmitirValorZerado"), 0) == 1;
+  Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
+  Blocos.RepetirEmCadaPagina(0);
   RepParam("pDataFinal", DateToStr(FDataFinal));
   FDM->SetParam("pDataInicial", FDataInicial);
 }

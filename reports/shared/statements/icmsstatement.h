@@ -26,6 +26,7 @@ class TDemonstrativoICMS : public TDemonstrativo {
   std::string Provedor() const override { return estado_.Provedor; }
   void Preparar() override;
   void ImprimirEstab() override;
+  // New pages repeat the column titles of the block; a state that does without them overrides this.
   void IniciarPagina() override { Blocos.ImprimirRepetidos(); }
   bool ComecaPagina(const TnClientDataSet& proximo) const override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;

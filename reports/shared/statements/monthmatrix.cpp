@@ -1,7 +1,6 @@
 #include "reports/shared/statements/monthmatrix.h"
 
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/months.h"
+#include "reports/shared/statements/monthline.h"
 
 namespace {
 

@@ -26,6 +26,12 @@ void TDemonstrativo::ImprimirInterno() {
   }
 }
 
+TnClientDataSet& TDemonstrativo::Dados(std::string_view componente) {
+  TnClientDataSet& dados = FDM->FindComponent(componente);
+  dados.First();
+  return dados;
+}
+
 void TDemonstrativo::MostrarInscricaoEstadual() const {
   RepParam("pInscrEstadual", "Inscrição Estadual: " + FormatarInscricaoEstadual(DataSetSelecao()["INSCRESTAD"].AsString()));
 }

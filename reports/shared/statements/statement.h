@@ -1,5 +1,8 @@
 // A statement or return that a data provider computes: the provider runs for each selected establishment, and
 // its results print. Every page begins with the company's header.
+//
+// A state's monthly ICMS statement starts from TDemonstrativoICMS (icmsstatement.h), one over the months of a year
+// from TMatrizMensal (monthmatrix.h), a return or any other from here. TBlocos (blocks/blocks.h) prints the results.
 #pragma once
 
 #include "platform/platform.h"
@@ -23,7 +26,7 @@ class TDemonstrativo : public TnrwBaseDll {
   virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}; }
 
   // A result of the provider's last run, at its first row.
-  TnClientDataSet& Dados(std::string_view componente) { return FDM->FindComponent(componente); }
+  TnClientDataSet& Dados(std::string_view componente);
   void MostrarInscricaoEstadual() const;
 
   std::optional<TnDMPowerParam> FDM;

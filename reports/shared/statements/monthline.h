@@ -1,4 +1,4 @@
-// Values by month, four to a printed line.
+// A printed line of values by month, four to a line.
 #pragma once
 
 #include "platform/platform.h"

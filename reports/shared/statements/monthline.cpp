@@ -1,4 +1,4 @@
-#include "reports/shared/statements/months.h"
+#include "reports/shared/statements/monthline.h"
 
 void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado) {
   constexpr std::size_t kPrimeira = 1, kVagas = 4;
