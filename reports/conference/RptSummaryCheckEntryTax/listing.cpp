@@ -157,15 +157,16 @@ void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_im
     ImprimirLinha();
   }
   linhas.CancelRange();
-  // The total shows no other amounts.
+  // The total shows no other amounts. It leaves the state in place for the lines of COFINS below those of PIS.
   total.OutrasImposto = 0;
-  ImprimirTotalDocumento(total);
+  ImprimirTotalDocumento(total, true);
 }
 
-void TConferencia::ImprimirTotalDocumento(const TRecTotal& total) const {
+void TConferencia::ImprimirTotalDocumento(const TRecTotal& total, bool com_uf) const {
   if (!FParametros.FListarTotalImposto || total.Contador <= 1) return;
   LimparDocumento();
-  FReport.RepParams({"RUF", "RAliquota", "RModelo", "RTipo"});
+  FReport.RepParams({"RAliquota", "RModelo", "RTipo"});
+  if (!com_uf) FReport.RepParam("RUF", "");
   FReport.RepParam("RCodigoCFOP", "Total ");
   PreencherValores(total);
   FReport.RepPrintSection(kImposto);

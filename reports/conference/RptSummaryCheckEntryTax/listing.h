@@ -43,7 +43,7 @@ class TConferencia {
   void PreencherPessoa(TDocumento& documento) const;
   void SomarOperacao(TDocumento& documento);
   void ImprimirContribuicao(const TDocumento& documento, int tipo_imposto);
-  void ImprimirTotalDocumento(const TRecTotal& total) const;
+  void ImprimirTotalDocumento(const TRecTotal& total, bool com_uf = false) const;
   void LimparDocumento() const;
   void PreencherValores(const TRecTotal& valores) const;
   void ImprimirLinha() const;

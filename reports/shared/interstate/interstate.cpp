@@ -22,11 +22,13 @@ void TListaEstados::Percorrer(TnClientDataSet& movimento, bool todos,
 
 TValorST ValorSTDoEstado(TnClientDataSet& subst_tribut, const std::string& sigla) {
   constexpr int kPetroleoEnergia = 11401;
-  const std::string estado = ValorParaFiltro(sigla);
-  subst_tribut.SetFilter("SIGLAESTADO = " + estado + " or (SIGLAESTADO is null or SIGLAESTADO = '') and SIGLAESTADOPESSOA = " + estado);
-  const TField operacao = subst_tribut.FindField("CODIGOOPERACAOFIS"), valor = subst_tribut["VALORSUBTRIBUT"];
+  const TField estado = subst_tribut["SIGLAESTADO"], estado_da_pessoa = subst_tribut["SIGLAESTADOPESSOA"],
+               operacao = subst_tribut.FindField("CODIGOOPERACAOFIS"), valor = subst_tribut["VALORSUBTRIBUT"];
   TValorST resultado;
-  for (subst_tribut.First(); !subst_tribut.Eof(); subst_tribut.Next())
+  for (subst_tribut.First(); !subst_tribut.Eof(); subst_tribut.Next()) {
+    const std::string escrito = estado.AsString();
+    if ((escrito.empty() ? estado_da_pessoa.AsString() : escrito) != sigla) continue;
     (operacao.AsInteger() == kPetroleoEnergia ? resultado.PetroleoEnergia : resultado.Outros) += valor.AsFloat();
+  }
   return resultado;
 }

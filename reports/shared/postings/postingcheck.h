@@ -36,7 +36,8 @@ class TConferenciaLctoCtb : public TnrwBaseDll {
 
   // The postings of the last run, in the order asked for.
   TnClientDataSet& LctosGerados() const;
-  // Prints a posting and counts it for its company. The yes or no, or the table, is the line's last column.
+  // Prints a posting and counts it for its company. `situacao` is the yes or no, or the accounting table. A report
+  // that shows the key too sets R2 before.
   void ImprimirLcto(const TMapLctoFisCtb& lcto, const std::string& origem, const std::string& situacao);
 
   TDateTime FDataInicial, FDataFinal;
