@@ -9,13 +9,13 @@ struct TMapLcto {
 
 constexpr int kTituloEntradas = 9, kEntrada = 10, kTituloSaidas = 11, kSaida = 12, kFimBloco = 13;
 
-constexpr TColunaEstado kColunasEntrada[] = {{"pValorContabil", &TRecTotal::VALORCONTABIL},
-                                             {"pBaseCalculo", &TRecTotal::BASECALCULO},
-                                             {"pOutras", &TRecTotal::OUTRAS},
-                                             {"pUsoConsumo", &TRecTotal::VLRUSOCONSUMO},
-                                             {"pAtivoImobilizado", &TRecTotal::VLRATIVOIMOB},
-                                             {"pPetroleoEnergia", &TRecTotal::PETROLEOENERG},
-                                             {"pOutrosProdutos", &TRecTotal::OUTROSPRODUTOS}};
+constexpr TColunaEstado kColunasEntrada[] = {{"pValorContabil", &TRecTotalInterestadual::VALORCONTABIL},
+                                             {"pBaseCalculo", &TRecTotalInterestadual::BASECALCULO},
+                                             {"pOutras", &TRecTotalInterestadual::OUTRAS},
+                                             {"pUsoConsumo", &TRecTotalInterestadual::VLRUSOCONSUMO},
+                                             {"pAtivoImobilizado", &TRecTotalInterestadual::VLRATIVOIMOB},
+                                             {"pPetroleoEnergia", &TRecTotalInterestadual::PETROLEOENERG},
+                                             {"pOutrosProdutos", &TRecTotalInterestadual::OUTROSPRODUTOS}};
 
 // What the queries of entries and of exits differ in.
 struct TMovimento {
@@ -77,7 +77,7 @@ class TRptStatementOpInterstateRN : public TnrwBaseDll {
   TConsulta curLctoEntST{GetSqlST(kEntradas)}, curLctoSaiST{GetSqlST(kSaidas)};
 };
 
-void Somar(TRecTotal& total, const TRecTotal& parcela, TColunasEstado colunas) {
+void Somar(TRecTotalInterestadual& total, const TRecTotalInterestadual& parcela, TColunasEstado colunas) {
   for (const auto& coluna : colunas) total.*coluna.soma += parcela.*coluna.soma;
 }
 
@@ -101,10 +101,10 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
   if (FEstados.Origem(curLctoEnt, FListarEstado).IsEmpty()) return;
   RepPrintSection(kTituloEntradas);
   const auto lcto = MapearFields<TMapLcto>(curLctoEnt);
-  TRecTotal total;
+  TRecTotalInterestadual total;
   FEstados.Percorrer(curLctoEnt, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
     const TValorST st = ValorSTDoEstado(curLctoEntST, sigla);
-    const TRecTotal linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
+    const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
                           .BASECALCULO = lcto.BASECALCULO.AsFloat(),
                           .OUTRAS = lcto.OUTRAS.AsFloat(),
                           .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsFloat(),
@@ -122,11 +122,11 @@ void TRptStatementOpInterstateRN::ListarSaida() {
   Relatorio().SetCSLIsPageEnd(true);
   RepPrintSection(kTituloSaidas);
   const auto lcto = MapearFields<TMapLcto>(curLctoSai);
-  TRecTotal total;
+  TRecTotalInterestadual total;
   FEstados.Percorrer(curLctoSai, true, [&](const std::string& sigla, const std::string& nome) {
     const bool tem_saidas = !curLctoSai.IsEmpty();
     if (!tem_saidas && !FListarEstado) return;
-    TRecTotal linha;
+    TRecTotalInterestadual linha;
     // Substitution tax counts only beside exits.
     if (tem_saidas) linha.OUTROSPRODUTOS = ValorSTDoEstado(curLctoSaiST, sigla).Total();
     for (; !curLctoSai.Eof(); curLctoSai.Next()) {

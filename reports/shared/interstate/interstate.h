@@ -8,7 +8,7 @@
 
 // The amounts of a line or of a block. NCONT stands for parties that don't pay ICMS, and the last two are
 // substitution tax.
-struct TRecTotal {
+struct TRecTotalInterestadual {
   double VALORCONTABIL = 0, BASECALCULO = 0, OUTRAS = 0, VALORCONTABILNCONT = 0, BASECALCULONCONT = 0, VLRUSOCONSUMO = 0, VLRATIVOIMOB = 0,
          PETROLEOENERG = 0, OUTROSPRODUTOS = 0;
 };
@@ -16,19 +16,19 @@ struct TRecTotal {
 // The columns of a block: report value and amount.
 struct TColunaEstado {
   const char* valor;
-  double TRecTotal::*soma;
+  double TRecTotalInterestadual::*soma;
 };
 using TColunasEstado = std::span<const TColunaEstado>;
 
 // The exits show their other amounts where the entries show petroleum and energy.
-inline constexpr TColunaEstado kColunasSaida[] = {{"pVlrContabilCont", &TRecTotal::VALORCONTABIL},
-                                                  {"pBaseCalcCont", &TRecTotal::BASECALCULO},
-                                                  {"pVlrContabilNCont", &TRecTotal::VALORCONTABILNCONT},
-                                                  {"pBaseCalcNCont", &TRecTotal::BASECALCULONCONT},
-                                                  {"pPetroleoEnergia", &TRecTotal::OUTRAS},
-                                                  {"pOutrosProdutos", &TRecTotal::OUTROSPRODUTOS}};
+inline constexpr TColunaEstado kColunasSaida[] = {{"pVlrContabilCont", &TRecTotalInterestadual::VALORCONTABIL},
+                                                  {"pBaseCalcCont", &TRecTotalInterestadual::BASECALCULO},
+                                                  {"pVlrContabilNCont", &TRecTotalInterestadual::VALORCONTABILNCONT},
+                                                  {"pBaseCalcNCont", &TRecTotalInterestadual::BASECALCULONCONT},
+                                                  {"pPetroleoEnergia", &TRecTotalInterestadual::OUTRAS},
+                                                  {"pOutrosProdutos", &TRecTotalInterestadual::OUTROSPRODUTOS}};
 
-void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotal& valores, TColunasEstado colunas);
+void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores, TColunasEstado colunas);
 
 // The states of Brazil.
 class TListaEstados {
