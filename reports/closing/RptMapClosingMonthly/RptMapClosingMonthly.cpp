@@ -34,53 +34,15 @@ class TRptMapClosingMonthly : public TnrwBaseDll {
   void DepoisConfigurar(TWinControl& parent) override;
 
  private:
-  void LerParametros();
-  void ValidarCompetencias() const;
-  void AbrirEstabelecimento(const TMapSelecao& selecao);
-  void ImprimirMes(TDateTime mes);
-
-  TMapa FMapa{*this};
+  void LerParametros(TMapa& mapa) const;
+  void AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const;
+  void ImprimirMes(TMapa& mapa, TDateTime mes) const;
 };
 
-void TRptMapClosingMonthly::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  ValidarCompetencias();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    FMapa.Impressora.RepetirTitulos();
-  });
-  const auto linha = MapearFields<TMapSelecao>(selecao);
-  int feitos = 0;
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    AbrirEstabelecimento(linha);
-    cabecalho.Executar(FMapa.FCodigoEmpresa);
-    for (TDateTime mes = StartOfTheMonth(FMapa.FCompetInicial); mes <= FMapa.FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mes);
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
-  }
-}
-
-void TRptMapClosingMonthly::LerParametros() {
-  const auto inteiro = [this](std::string_view nome) { return StrToIntDef(RepParam(nome), 0); };
-  FMapa.FCompetInicial = StrToDateDef(RepParam("pCompetInicial"), TDateTime());
-  FMapa.FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pCompetFinal"), TDateTime()));
-  FMapa.FMultiplaSelecaoFilial = inteiro("pCodigoEstab") == 0;
-  FMapa.FImprimirTotalNatureza = inteiro("pImprimirTotalNatureza") == 1;
-  FMapa.FImprimirDetalhamento = inteiro("pImprimirDetalhamento");
-  FMapa.FDetalhaRetencao = inteiro("pDetalhaRetencao") == 1;
-  FMapa.FImprimirOperCSTConsEFD = inteiro("pEFDOperCSTCons") == 1;
-  FMapa.FImprimirCredApurPerEFD = inteiro("pEFDCredApuPer") == 1;
-  FMapa.FResumoApuracao = inteiro("pTipoApuracaoPisCofins");
-  FMapa.FTipoApuIRPJCSLL = inteiro("pTipoApuracaoIRPJCSLL");
-}
-
-void TRptMapClosingMonthly::ValidarCompetencias() const {
-  if (FMapa.FCompetFinal < FMapa.FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
+void ValidarCompetencias(const TMapa& mapa) {
+  if (mapa.FCompetFinal < mapa.FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
   constexpr int kAnoEFD = 2015;
-  if (YearOf(FMapa.FCompetInicial) >= kAnoEFD || YearOf(FMapa.FCompetFinal) < kAnoEFD) return;
+  if (YearOf(mapa.FCompetInicial) >= kAnoEFD || YearOf(mapa.FCompetFinal) < kAnoEFD) return;
   ShowMessage(
       "O período selecionado não pode compreender as competências do ano calendário 2014 e 2015 no mesmo intervalo.\r\n\r\n"
       "Ao informar competencia igual ou inferior a 12/2014 o Mapa de Fechamento será gerado com base no DACON.\r\n"
@@ -88,14 +50,50 @@ void TRptMapClosingMonthly::ValidarCompetencias() const {
   throw EAbort();
 }
 
-void TRptMapClosingMonthly::AbrirEstabelecimento(const TMapSelecao& selecao) {
-  FMapa.FCodigoEstab = selecao.CODIGOESTAB.AsInteger();
-  FMapa.FSiglaEstado = selecao.SIGLAESTADO.AsString();
+void TRptMapClosingMonthly::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  TMapa mapa(*this);
+  LerParametros(mapa);
+  ValidarCompetencias(mapa);
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao != 1) return;
+    cabecalho.ImpressaoCabecalho();
+    mapa.Impressora.RepetirTitulos();
+  });
+  const auto linha = MapearFields<TMapSelecao>(selecao);
+  int feitos = 0;
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    AbrirEstabelecimento(mapa, linha);
+    cabecalho.Executar(mapa.FCodigoEmpresa);
+    for (TDateTime mes = StartOfTheMonth(mapa.FCompetInicial); mes <= mapa.FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mapa, mes);
+    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+  }
+}
+
+void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
+  const auto inteiro = [this](std::string_view nome) { return StrToIntDef(RepParam(nome), 0); };
+  mapa.FCompetInicial = StrToDateDef(RepParam("pCompetInicial"), TDateTime());
+  mapa.FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pCompetFinal"), TDateTime()));
+  mapa.FMultiplaSelecaoFilial = inteiro("pCodigoEstab") == 0;
+  mapa.FImprimirTotalNatureza = inteiro("pImprimirTotalNatureza") == 1;
+  mapa.FImprimirDetalhamento = inteiro("pImprimirDetalhamento");
+  mapa.FDetalhaRetencao = inteiro("pDetalhaRetencao") == 1;
+  mapa.FImprimirOperCSTConsEFD = inteiro("pEFDOperCSTCons") == 1;
+  mapa.FImprimirCredApurPerEFD = inteiro("pEFDCredApuPer") == 1;
+  mapa.FResumoApuracao = inteiro("pTipoApuracaoPisCofins");
+  mapa.FTipoApuIRPJCSLL = inteiro("pTipoApuracaoIRPJCSLL");
+}
+
+void TRptMapClosingMonthly::AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const {
+  mapa.FCodigoEstab = selecao.CODIGOESTAB.AsInteger();
+  mapa.FSiglaEstado = selecao.SIGLAESTADO.AsString();
   // The first row of a company decides how it prints.
-  if (const int empresa = selecao.CODIGOEMPRESA.AsInteger(); empresa != FMapa.FCodigoEmpresa) {
-    FMapa.FCodigoEmpresa = empresa;
-    FMapa.curEstab.Executar({empresa});
-    FMapa.FEmpresaMatriz = FMapa.FCodigoEstab == 1 || FMapa.curEstab.RecordCount() == 1;
+  if (const int empresa = selecao.CODIGOEMPRESA.AsInteger(); empresa != mapa.FCodigoEmpresa) {
+    mapa.FCodigoEmpresa = empresa;
+    mapa.curEstab.Executar({empresa});
+    mapa.FEmpresaMatriz = mapa.FCodigoEstab == 1 || mapa.curEstab.RecordCount() == 1;
   }
   RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(selecao.INSCRESTAD.AsString()));
   const std::string municipal = selecao.INSCRMUNIC.AsString();
@@ -103,12 +101,12 @@ void TRptMapClosingMonthly::AbrirEstabelecimento(const TMapSelecao& selecao) {
 }
 
 // Every month has pages of its own.
-void TRptMapClosingMonthly::ImprimirMes(TDateTime mes) {
-  FMapa.FDataInicial = mes;
-  FMapa.FDataFinal = EndOfTheMonth(mes);
+void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
+  mapa.FDataInicial = mes;
+  mapa.FDataFinal = EndOfTheMonth(mes);
   RepParam("RPeriodo", FormatDateTime("mm/yyyy", mes));
-  CarregarOpcoesTributarias(FMapa);
-  for (const auto imprimir : kBlocos) imprimir(FMapa);
+  CarregarOpcoesTributarias(mapa);
+  for (const auto imprimir : kBlocos) imprimir(mapa);
   Relatorio().SetCSLIsPageEnd(true);
 }
 

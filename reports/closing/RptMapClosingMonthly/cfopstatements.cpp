@@ -89,7 +89,7 @@ void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo)
   auto linhas = AbrirTotalCFOP(mapa, demonstrativo);
   if (linhas.IsEmpty()) return;
   mapa.Impressora.TitularColunas({"Matriz/Filial", demonstrativo.titulos[0], demonstrativo.titulos[1], demonstrativo.titulos[2]});
-  mapa.Impressora.IniciarBloco(demonstrativo.subtitulo, kTitulos);
+  mapa.Impressora.IniciarBloco(demonstrativo.subtitulo, {kTitulos});
   TColunas total_mes{}, total_ano{};
   std::set<int> estabs;
   while (!linhas.Eof()) {

@@ -20,8 +20,8 @@ TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
   return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
 }
 
-TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros, const std::string& instancia) {
-  TnDMPowerParam& provedor = FProvedores.try_emplace(classe + "/" + instancia, classe).first->second;
+TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros) {
+  TnDMPowerParam& provedor = FProvedores.try_emplace(classe, classe).first->second;
   for (const auto& [nome, valor] : parametros) provedor.SetParam(nome, valor);
   provedor.Executar();
   return provedor;

@@ -53,10 +53,10 @@ class TMapa {
   // A tax-option reader, asked for the option in force on the first day of the month.
   TnOpcaoFiscal LeitorOpcao(std::string_view leitor) const;
 
-  // Runs a data provider with these parameters. It is made at its first use and kept for the whole print;
-  // `instancia` tells several of one class apart. Its results change with its next run.
+  // Runs a data provider with these parameters. It is made at its first use and kept for the whole print.
+  // Its results change with the next run of its class; CloneCDS keeps them longer.
   using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
-  TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros, const std::string& instancia = {});
+  TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros);
 
   // "0001  Matriz".
   std::string TextoEstab(int codigo_estab);

@@ -34,7 +34,7 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas) {
   auto totais = AbrirTotalImposto(mapa, kOperacoes, "TOTALICMSPR");
   auto vencimentos = AbrirImpostoVencimento(mapa, opcao);
   if (vencimentos.IsEmpty() || !linhas.Locate("CODIGO", {kImpostoAPagar})) return;
-  mapa.Impressora.IniciarTabela(38);
+  mapa.Impressora.IniciarTabela({38});
   for (; !totais.Eof(); totais.Next()) {
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
     const double valor = ColunaDoPeriodo(linhas, inicio).AsFloat();

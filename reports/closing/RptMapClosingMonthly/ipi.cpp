@@ -34,7 +34,7 @@ void ImprimirTotais(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& totai
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
     if (!vencimentos.FindKey({inicio})) continue;
     const TField coluna = ColunaDoPeriodo(linhas, inicio);
-    const std::string dias = FormatDateTime("dd", inicio) + " a " + vencimentos["PERIODOAPURACAOFINAL"].AsString();
+    const std::string dias = Dias(inicio, vencimentos["PERIODOAPURACAOFINAL"].AsDateTime());
     TStrings valores{em_partes ? coluna.FieldName() : dias, codigo_imposto + " - " + opcao["DESCRICAO"].AsString(),
                      vencimentos["VENCIMENTOQUOTA1"].AsString()};
     for (const int codigo : kLinhasDoTotal) valores.push_back(Valor(linhas.FindKey({codigo}) ? coluna.AsFloat() : 0));
@@ -58,7 +58,7 @@ void ImprimirIPI(TMapa& mapa) {
   linhas.SetIndexFieldNames("CODIGO");
 
   ImprimirDemonstrativoIPI(mapa, linhas);
-  mapa.Impressora.IniciarBloco("IMPOSTOS FEDERAIS - IPI", 24);
+  mapa.Impressora.IniciarBloco("IMPOSTOS FEDERAIS - IPI", {24});
   ImprimirTotais(mapa, linhas, totais, vencimentos);
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);

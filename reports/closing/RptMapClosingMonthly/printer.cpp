@@ -4,7 +4,8 @@ namespace RptMapClosingMonthly {
 
 constexpr int kLinha = 9, kSubtitulo = 10,
               kMedida = 11,  // never printed: what the start of a table needs
-    kTitulosLista = 12, kLinhaValor = 13;
+    kLinhaValor = 13;
+constexpr int kLugares = 8;  // R1 to R8; one kind of line has a ninth, which it always fills
 
 TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstrativo& outros) {
   Valor1 += outros.Valor1;
@@ -17,41 +18,57 @@ TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstra
 
 // --- Titles ---
 
-void TImpressora::IniciarBloco(std::string_view subtitulo, int titulos) {
+void TImpressora::IniciarBloco(std::string_view subtitulo, TTitulos titulos) {
   FCabecalhoImpresso = false;
   RepParam("RSubTitulo", subtitulo);
-  IniciarTabela(titulos);
+  IniciarTabela(std::move(titulos));
 }
 
-void TImpressora::IniciarTabela(int titulos) {
-  FDetalheCabecalho = titulos;
+void TImpressora::IniciarTabela(TTitulos titulos) {
+  FTitulos = std::move(titulos);
   FTitulosPendentes = true;
 }
 
 void TImpressora::IniciarLista(std::string_view texto) {
   RepParam("RTexto", texto);
-  IniciarTabela(kTitulosLista);
+  IniciarTabela({});
 }
 
 void TImpressora::ImprimirTitulos() {
   if (!FTitulosPendentes || Relatorio().TitulosSuspensos()) return;
-  LimparLinha();
+  PreencherLinha({});
   if (!Relatorio().CanPrintSection(kMedida)) Relatorio().SetCSLIsPageEnd(true);
-  // The head of the next page will show them.
-  if (Relatorio().FimPaginaPendente()) return;
-  FTitulosPendentes = false;
-  if (FCabecalhoImpresso) ImprimirEspaco();
-  else FDll.RepPrintSection(kSubtitulo);
-  FDll.RepPrintSection(FDetalheCabecalho);
+  if (FCabecalhoImpresso && !Relatorio().FimPaginaPendente()) ImprimirEspaco();
+  else ImprimirSubtitulo();
+  if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
+  ImprimirTitulosColunas();
   FCabecalhoImpresso = true;
+  FTitulosPendentes = false;
 }
 
 void TImpressora::RepetirTitulos() {
   ImprimirLinha(false);
-  FDll.RepPrintSection(kSubtitulo);
-  FDll.RepPrintSection(FDetalheCabecalho);
-  FCabecalhoImpresso = true;
-  FTitulosPendentes = false;
+  if (FTitulosPendentes) return;  // they open this page, and print next
+  ImprimirSubtitulo();
+  ImprimirTitulosColunas();
+}
+
+void TImpressora::ImprimirSubtitulo() const {
+  if (!FDll.RepParam("RSubTitulo").empty()) FDll.RepPrintSection(kSubtitulo);
+}
+
+void TImpressora::ImprimirTitulosColunas() const {
+  if (!FTitulos.Valores.empty()) ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
+  else if (FTitulos.Secao != 0) FDll.RepPrintSection(FTitulos.Secao);
+}
+
+// On top of a page the places already hold the line that follows, and get it back.
+void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) const {
+  TStrings linha;
+  for (int i = 1; i <= kLugares; ++i) linha.push_back(FDll.RepParam("R" + IntToStr(i)));
+  PreencherLinha(titulos);
+  FDll.RepPrintSection(secao);
+  PreencherLinha(linha);
 }
 
 void TImpressora::FinalizarBloco() {
@@ -75,18 +92,21 @@ void TImpressora::ImprimirEspaco() {
   RepParam("RSubTitulo", subtitulo);
 }
 
-void TImpressora::Preencher(std::string_view prefixo, const TStrings& valores, std::size_t ate) const {
-  for (std::size_t i = 0; i < std::max(valores.size(), ate); ++i)
-    RepParam(std::string(prefixo) + std::to_string(i + 1), i < valores.size() ? valores[i] : "");
+void TImpressora::Preencher(std::string_view prefixo, const TStrings& valores, std::size_t lugares) const {
+  for (std::size_t i = 0; i < std::max(valores.size(), lugares); ++i) {
+    const std::string nome = std::string(prefixo) + std::to_string(i + 1);
+    if (i < valores.size()) RepParam(nome, valores[i]);
+    else if (!FDll.RepParam(nome).empty()) RepParam(nome, "");
+  }
 }
 
-void TImpressora::LimparLinha() { Preencher("R", {}, 8); }
+void TImpressora::PreencherLinha(const TStrings& valores) const { Preencher("R", valores, kLugares); }
 
 void TImpressora::TitularColunas(const TStrings& titulos) { Preencher("C", titulos, 5); }
 
 void TImpressora::ImprimirValores(int secao, const TStrings& valores) {
   ImprimirTitulos();
-  Preencher("R", valores);
+  PreencherLinha(valores);
   FDll.RepPrintSection(secao);
 }
 

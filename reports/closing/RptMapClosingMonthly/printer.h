@@ -2,7 +2,7 @@
 // a solid line that closes them.
 //
 //   TImpressora& imp = mapa.Impressora;
-//   imp.IniciarBloco("IMPOSTOS FEDERAIS - IPI", 24);
+//   imp.IniciarBloco("IMPOSTOS FEDERAIS - IPI", {24});
 //   for (...) imp.ImprimirValores(25, {periodo, imposto, Valor(total)});
 //   imp.FinalizarBloco();
 //
@@ -15,6 +15,19 @@
 namespace RptMapClosingMonthly {
 
 inline std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
+// "01 a 31/03/2015".
+inline std::string Dias(TDateTime inicio, TDateTime fim) { return FormatDateTime("dd", inicio) + " a " + DateToStr(fim); }
+
+// What stands above the lines of a table.
+struct TTitulos {
+  // The section of the column titles, which shows the captions C1 to C5; 0 for none. Section 12 titles the
+  // lines of text and value that ImprimirLinhaValor prints; its text is `RTexto`.
+  int Secao = 12;
+  // The titles themselves, where the section is that of the lines: they take the places R1, R2 and so on.
+  TStrings Valores = {};
+  // A line of text above the column titles. Later pages don't repeat it.
+  std::string Linha = {};
+};
 
 // Up to five values that a block adds up and prints in one line.
 struct TValoresDemonstrativo {
@@ -26,17 +39,16 @@ class TImpressora {
  public:
   explicit TImpressora(const TnrwBaseDll& relatorio) : FDll(relatorio) {}
 
-  // A block with its subtitle and the section of its column titles. Section 12 titles the lines of text and
-  // value that ImprimirLinhaValor prints; its text is `RTexto`.
-  void IniciarBloco(std::string_view subtitulo, int titulos = 12);
+  // A block with its subtitle, which may be empty, and the titles of its first table.
+  void IniciarBloco(std::string_view subtitulo, TTitulos titulos = {});
   // A further table of the block, under titles of its own. A blank line separates it from those before.
-  void IniciarTabela(int titulos);
+  void IniciarTabela(TTitulos titulos);
   // The same for lines of text and value.
   void IniciarLista(std::string_view texto = "Descrição");
   // The solid line below a block that has printed something.
   void FinalizarBloco();
 
-  // Sets R1, R2 and so on, and prints the section.
+  // Sets R1, R2 and so on, empties the places that are left, and prints the section.
   void ImprimirValores(int secao, const TStrings& valores);
   // An amount shows unless it is zero, any other number when it is positive.
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
@@ -49,7 +61,6 @@ class TImpressora {
   void ImprimirEspaco();
   // Prints the titles that wait for a first line; for blocks that show them without one.
   void ImprimirTitulos();
-  void LimparLinha();
   // Sets the captions C1 to C5; those not given are empty.
   void TitularColunas(const TStrings& titulos);
 
@@ -60,12 +71,16 @@ class TImpressora {
   TnrwReport& Relatorio() const { return FDll.Relatorio(); }
 
  private:
-  void Preencher(std::string_view prefixo, const TStrings& valores, std::size_t ate = 0) const;
+  void Preencher(std::string_view prefixo, const TStrings& valores, std::size_t lugares) const;
+  void PreencherLinha(const TStrings& valores) const;
+  void ImprimirSubtitulo() const;
+  void ImprimirTitulosColunas() const;
+  void ImprimirLinhaTitulos(int secao, const TStrings& titulos) const;
 
   const TnrwBaseDll& FDll;
-  int FDetalheCabecalho = 0;        // the section of the present column titles
-  bool FCabecalhoImpresso = false;  // titles of the present block stand on this page
-  bool FTitulosPendentes = false;   // the present table has not printed its own yet
+  TTitulos FTitulos = {.Secao = 0};  // of the present table
+  bool FCabecalhoImpresso = false;   // titles of the present block stand on this page
+  bool FTitulosPendentes = false;    // the present table has not printed its own yet
 };
 
 }  // namespace RptMapClosingMonthly

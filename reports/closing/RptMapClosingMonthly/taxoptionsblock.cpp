@@ -139,7 +139,7 @@ bool Optante(const TMapa& mapa) {
 
 void ImprimirOpcoesTributarias(TMapa& mapa) {
   TnClientDataSet& opcoes = mapa.cdsOpcaoTributaria;
-  mapa.Impressora.IniciarBloco("OPÇÃO TRIBUTÁRIA", 14);
+  mapa.Impressora.IniciarBloco("OPÇÃO TRIBUTÁRIA", {14});
   for (opcoes.First(); !opcoes.Eof(); opcoes.Next())
     if (Optante(mapa)) mapa.Impressora.ImprimirValores(15, {opcoes["DESCRICAO"].AsString(), opcoes["DATAOPCAO"].AsString(), TextoOpcao(opcoes)});
   mapa.Impressora.FinalizarBloco();
