@@ -1,9 +1,10 @@
 // ICMS assessment book of Mato Grosso do Sul.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsMS {
 
-constexpr int kTitulosGrade = 8, kMedidaGrade = 14, kSubtotal = 22;
+constexpr int kSubtotal = 22;
 constexpr int kSeparados = 1;  // pImprimirMovimento: entries and exits apart
 
 struct TDirecao {
@@ -48,7 +49,7 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSEstado {
   explicit TRptBookAssessmentIcmsMS(TnrwReport& report)
       : TLivroICMSEstado(report, {.Estado = "MS",
                                   .Provedor = "TkTaxDPGerarICMSMS",
-                                  .Titulos = {kTitulosGrade},
+                                  .Titulos = {kTituloGrade},
                                   .DescricaoLivre = 10,
                                   .LinhaLivre = 50,
                                   .TituloTexto = "",
@@ -107,27 +108,25 @@ void TRptBookAssessmentIcmsMS::ListarConjunto(const TMovimentoCFOP& movimento) {
 
 // The lines show code and account only; the totals by origin follow them.
 void TRptBookAssessmentIcmsMS::ImprimirGrade(const TDirecao& direcao, const TLinhasCFOP& linhas) {
-  RepParam("pTipoOp", direcao.Operacao);
-  RepParam("pTipoImposto", direcao.Imposto);
-  RepetirTitulos({kTitulosGrade});
-  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedidaGrade}, {kLinhaGrade}})) Relatorio().SetCSLIsPageEnd(true);
-  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
-  for (const TLinhaCFOP& linha : linhas) FGrade.ImprimirLinha({linha.Codigo, "", linha.ContaCtb, linha.Total});
+  IniciarGrade(direcao.Operacao, direcao.Imposto);
+  const TGradeCFOP grade = Grade();
+  for (const TLinhaCFOP& linha : linhas) grade.ImprimirLinha({linha.Codigo, "", linha.ContaCtb, linha.Total});
   RepPrintSection(kFim);
 
-  FGrade.ImprimirTitulo("SUB TOTAIS", kSubtotal);
+  grade.ImprimirTitulo("SUB TOTAIS", kSubtotal);
   for (int i = 0; i < 3; ++i) {
     const auto& [codigo, descricao] = direcao.Subtotais[i];
-    FGrade.ImprimirLinha({codigo, descricao, "", Totalizar(linhas, static_cast<TOrigem>(i))}, kSubtotal);
+    grade.ImprimirLinha({codigo, descricao, "", Totalizar(linhas, static_cast<TOrigem>(i))}, kSubtotal);
   }
-  FGrade.ImprimirLinha({"", "TOTAIS", "", Totalizar(linhas)}, kSubtotal);
+  grade.ImprimirLinha({"", "TOTAIS", "", Totalizar(linhas)}, kSubtotal);
 }
 
 // --- Assessment ---
 
 void TRptBookAssessmentIcmsMS::ImprimirApuracao() {
   ListarResumo();
-  ListarImpostoRecolher(FDM.FindComponent("cdsImpostoRecolher"), kColunasRecolher);
+  TnClientDataSet& impostos = FDM.FindComponent("cdsImpostoRecolher");
+  ListarImpostoRecolher(impostos, [&] { PreencherValores(*this, impostos, kColunasRecolher); });
 }
 
 void TRptBookAssessmentIcmsMS::ListarResumo() {
@@ -146,7 +145,7 @@ void TRptBookAssessmentIcmsMS::ListarResumo() {
     ImprimirLinhaBloco(apuracao["Descricao"].AsString(), auxiliar ? "" : valor, auxiliar ? valor : "");
     ImprimirOutrasOperacoes(operacao);
   }
-  if (!apuracao.IsEmpty()) RepPrintSection(kFimBloco);
+  if (!apuracao.IsEmpty()) ImprimirSeCouber(Relatorio(), kFimBloco);
 }
 
 void TRptBookAssessmentIcmsMS::ImprimirOutrasOperacoes(int linha) {

@@ -89,7 +89,7 @@ TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
                            .LinhaTexto = kFimGrade,
                            .TextoLivre = 115}),
       FTributos(*this, {.Titulos = TTributosPorEstado::kEspacados,
-                        .SecaoTitulo = kTituloBloco,
+                        .SecoesTitulo = {kTituloBloco},
                         .Fim = kFimBloco,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); }}) {
   for (const auto parametro : {"pListarICMS", "pEntrada", "pSaida", "pTotalCFOP"}) FDMFisco.SetParam(parametro, 1);
@@ -156,7 +156,8 @@ void TRptBookAssessmentIcmsPR::ListarEmUmaGrade(const TMovimentoCFOP& movimento)
   }
   DefinirTitulos(kSaidas, kTitulo);
   if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
-  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
+  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) Relatorio().SetCSLIsPageEnd(true);
+  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
   ImprimirGrade(kSaidas, saidas);
   if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
 }
@@ -167,7 +168,8 @@ void TRptBookAssessmentIcmsPR::ImprimirGrade(const TDirecao& direcao, const TLin
                                  .CodigoComPonto = true,
                                  .Medida = {kMedida},
                                  .FimPagina = Grafico() ? kFimGrade : kLinhaGrade,
-                                 .FimDescricao = kLinhaGrade});
+                                 .FimDescricao = kLinhaGrade,
+                                 .LinhaEmBranco = true});
   grade.Imprimir(linhas, direcao.TotalGeral);
   ImprimirSeCouber(Relatorio(), Grafico() ? kFimGrade : kFimBloco);
 }

@@ -113,17 +113,31 @@ TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
 void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const {
   for (std::size_t i = 0; i < linhas.size(); ++i) {
     ImprimirLinha(linhas[i]);
-    if (i + 1 < linhas.size() && linhas[i + 1].Codigo.front() == linhas[i].Codigo.front()) continue;
-    if (const TOrigem origem = OrigemDoCFOP(linhas[i].Codigo); origem != TOrigem::Nenhuma)
-      ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
-    Preencher("", "", "", nullptr);
-    livro_.RepPrintSection(config_.Linha);
+    const TOrigem origem = OrigemDoCFOP(linhas[i].Codigo);
+    if (i + 1 < linhas.size() && OrigemDoCFOP(linhas[i + 1].Codigo) == origem) continue;
+    if (origem != TOrigem::Nenhuma) ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
+    if (config_.LinhaEmBranco) ImprimirLinhaEmBranco();
   }
   ImprimirTotal(total_geral, Totalizar(linhas));
 }
 
 void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TRecTotal& total) const {
-  if (total.Positivo()) ImprimirLinha({.Codigo = "***", .Descricao = std::string(descricao), .ContaCtb = "", .Total = total});
+  if (!total.Positivo()) return;
+  const auto destacar = [this](bool negrito) {
+    if (!config_.TotaisEmNegrito) return;
+    livro_.Relatorio().LabelByName(config_.Rotulo).SetBold(negrito);
+    for (const TValorCFOP& coluna : kValoresCFOP) livro_.Relatorio().LabelByName(coluna.Valor).SetBold(negrito);
+  };
+  destacar(true);
+  ImprimirLinha({.Codigo = "***", .Descricao = std::string(descricao), .ContaCtb = "", .Total = total});
+  destacar(false);
+}
+
+// A full page is left to the next line, which closes the grid there.
+void TGradeCFOP::ImprimirLinhaEmBranco() const {
+  if (!livro_.Relatorio().CanPrintSection({config_.Medida})) return;
+  Preencher("", "", "", nullptr);
+  livro_.RepPrintSection(config_.Linha);
 }
 
 void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {

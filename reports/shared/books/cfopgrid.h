@@ -53,15 +53,16 @@ class TGradeCFOP {
     bool CodigoComPonto = false;    // "1.102"
     int DescricaoLivre = 38;        // longer descriptions wrap to their label; the line break counts
     TVezes Medida;                  // what must still fit for a line
-    int FimPagina;                  // closes the grid where a page is full
-    int FimDescricao;               // the same between the lines of one description
+    int FimPagina = 0;              // closes the grid where a page is full
+    int FimDescricao = 0;           // the same between the lines of one description
     bool DescricaoInteira = false;  // the lines of a description stay on one page
+    bool LinhaEmBranco = false;     // behind each origin
+    bool TotaisEmNegrito = false;
   };
 
   TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
 
-  // Prints the lines, a total and a blank line behind each origin, and the grand total. Only totals above
-  // zero are printed.
+  // Prints the lines, a total behind each origin, and the grand total. Only totals above zero are printed.
   void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;
 
   // Code and account stand on the first line of a description, the amounts on its last one.
@@ -73,6 +74,7 @@ class TGradeCFOP {
  private:
   void ImprimirTotal(std::string_view descricao, const TRecTotal& total) const;
   void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const;
+  void ImprimirLinhaEmBranco() const;
   void EncerrarPagina(int secao) const;
   void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const;
 

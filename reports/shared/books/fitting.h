@@ -3,9 +3,9 @@
 
 #include "platform/platform.h"
 
-// Prints a closing section where a page is open and still takes it: it never turns the page.
+// Prints a closing section where a page is open and still takes it: it never turns the page. 0 stands for none.
 inline void ImprimirSeCouber(TnrwReport& relatorio, int secao) {
-  if (!relatorio.FimPaginaPendente() && relatorio.CanPrintSection(secao)) relatorio.RepPrintSection(secao);
+  if (secao > 0 && !relatorio.FimPaginaPendente() && relatorio.CanPrintSection(secao)) relatorio.RepPrintSection(secao);
 }
 
 // The lines of a text, wrapped to its label when it is longer than `limite` characters, line breaks included.

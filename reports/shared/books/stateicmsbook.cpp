@@ -23,15 +23,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                             .AssinaturasPorTermo = true}),
       FEstado(std::move(estado)),
       FDM(FEstado.Provedor),
-      FGrade(*this, {.Linha = kLinhaGrade,
-                     .Rotulo = "pDescrCFOP",
-                     .DescricaoLivre = FEstado.DescricaoLivre,
-                     .Medida = {kTituloBloco, 2},
-                     .FimPagina = kFim,
-                     .FimDescricao = kFim,
-                     .DescricaoInteira = true}),
       FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
-                        .SecaoTitulo = kTituloBloco,
+                        .SecoesTitulo = {kTituloBloco},
                         .Fim = kFim,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
 
@@ -52,6 +45,10 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   Relatorio().SetCSLIsPageEnd(true);
   ImprimirApuracao();
   RepetirTitulos({});
+  ImprimirTributos();
+}
+
+void TLivroICMSEstado::ImprimirTributos() {
   FTributos.Imprimir(FEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
 }
 
@@ -65,12 +62,32 @@ void TLivroICMSEstado::ImprimirTitulos() {
   for (const int secao : FTitulos) RepPrintSection(secao);
 }
 
+void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto) {
+  RepParam("pTipoOp", operacao);
+  RepParam("pTipoImposto", imposto);
+  RepetirTitulos(FEstado.Titulos);
+  if (Relatorio().FimPaginaPendente()) return;
+  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return Relatorio().SetCSLIsPageEnd(true);
+  for (const int secao : FEstado.Titulos) RepPrintSection(secao);
+}
+
+TGradeCFOP TLivroICMSEstado::Grade() const {
+  return {*this, {.Linha = kLinhaGrade,
+                  .Rotulo = "pDescrCFOP",
+                  .DescricaoLivre = FEstado.DescricaoLivre,
+                  .Medida = {kTituloBloco, 2},
+                  .FimPagina = kFim,
+                  .FimDescricao = kFim,
+                  .DescricaoInteira = true,
+                  .TotaisEmNegrito = FModeloImpressao == 1}};
+}
+
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
   Relatorio().SetCSLIsPageEnd(true);
   RepetirTitulos({});
   RepParam("pTexto", "");
   RepParam("pTipoMovimento", titulo);
-  RepPrintSection(FEstado.Titulos.front());
+  RepPrintSection(kTituloGrade);
   RepPrintSection(kTexto);
   ImprimirPeriodoSemMovimentacao();
   Relatorio().SetCSLIsPageEnd(true);
@@ -99,7 +116,7 @@ void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_vi
   RepPrintSection(kLinhaBloco);
 }
 
-void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, std::span<const TColuna> colunas) {
+void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {
   if (impostos.IsEmpty()) return RepPrintSection(kFim);
   if (!Relatorio().CanPrintSection({{kTituloRecolher}, {kLinhaRecolher}})) {
     ImprimirSeCouber(Relatorio(), kFim);
@@ -109,7 +126,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, std::spa
   RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);
   RepParam("pOrigem", "");
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {
-    PreencherValores(*this, impostos, colunas);
+    preencher();
     RepPrintSection(kLinhaRecolher);
   }
 }

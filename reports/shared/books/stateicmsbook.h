@@ -26,12 +26,14 @@ class TLivroICMSEstado : public TLivroFiscal {
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);
 
   // The sections that these books have in common.
-  static constexpr int kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13, kTituloRecolher = 19,
-                       kLinhaRecolher = 20, kFim = 21;
+  static constexpr int kTituloGrade = 8, kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13,
+                       kColunasGrade = 14, kTituloRecolher = 19, kLinhaRecolher = 20, kFim = 21;
 
   // Both find the period's assessment in FDM.
   virtual void ImprimirMovimento() = 0;
   virtual void ImprimirApuracao() = 0;
+  // The pages of the states with substitution tax or DIFAL/FCP.
+  virtual void ImprimirTributos();
 
   void LerParametros() override;
   void IniciarEstab() override;
@@ -40,16 +42,19 @@ class TLivroICMSEstado : public TLivroFiscal {
 
   // The sections that the next pages begin with, on as many of them as given.
   void RepetirTitulos(std::vector<int> secoes, int paginas = kTodas);
+  // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
+  void IniciarGrade(std::string_view operacao, std::string_view imposto);
+  TGradeCFOP Grade() const;
   void ImprimirPaginaSemMovimento(std::string_view titulo);
   void ImprimirCabecalhoResumo(std::string_view titulo);
   void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}) const;
-  void ListarImpostoRecolher(TnClientDataSet& impostos, std::span<const TColuna> colunas);
+  // `preencher` sets the values of the current row.
+  void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
   static constexpr int kTodas = 1 << 30;
   TConfigLivroEstado FEstado;
   int FImpMovimento = 0;  // 1 prints entries and exits apart
   TnDMPowerParam FDM;
-  TGradeCFOP FGrade;
 
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;

@@ -24,7 +24,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   linhas.SetRange({uf});
   if (linhas.IsEmpty()) return;
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
-  livro_.RepPrintSection(config_.SecaoTitulo);
+  for (const int secao : config_.SecoesTitulo) livro_.RepPrintSection(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
   int numero = 0;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {

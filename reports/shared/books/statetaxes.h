@@ -17,14 +17,15 @@ class TTributosPorEstado {
 
   struct TConfig {
     TTitulos Titulos;
-    int SecaoTitulo;  // shows pTipoResumo
-    int Fim;          // closes a block
+    std::vector<int> SecoesTitulo;  // show pTipoResumo over a block
+    int Fim;                        // closes a block
     // Prints a numbered line of a block with its amount.
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
+    bool IgnorarIcmsDifa = true;    // asked of the substitution tax
   };
 
   TTributosPorEstado(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(std::move(config)) {
-    FDMSubstTrib.SetParam("pIgnorarIcmsDifa", 1);
+    if (config_.IgnorarIcmsDifa) FDMSubstTrib.SetParam("pIgnorarIcmsDifa", 1);
   }
 
   // Runs both providers for the period and prints their states, that of the book first.
