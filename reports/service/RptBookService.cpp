@@ -99,11 +99,12 @@ void TRptBookService::IniciarEstab() {
   TLivroServico::IniciarEstab();
   FDMFisco.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDMFisco.SetParam("pCodigoEstab", FCodigoEstab);
-  FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
 }
 
 void TRptBookService::ImprimirPeriodo() {
   CarregarNotas();
+  // The last period can end behind the report's range, and prints whole.
+  if (FListarRetidos != 0) FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, FDataInicial, std::max(FDataFinal, FPeriodo.DataFinal));
   ImprimirSaidas();
   if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
@@ -156,6 +157,7 @@ void TRptBookService::ImprimirSaidas() {
 }
 
 void TRptBookService::ImprimirNotas() {
+  FTotal = {};
   cdsSaidas.First();
   std::string documento, aliquota = FNota.AliqImposto.AsString();
   int lidas = 0;

@@ -9,10 +9,11 @@ TNumeracaoLivro::TNumeracaoLivro(const TnrwBaseDll& livro, std::string_view modu
   }
 }
 
-void TNumeracaoLivro::IniciarPassagem() {
-  controle_.reset();
-  controle_ = CriarControleLivro();
+std::shared_ptr<TnDMControleLivro> TNumeracaoLivro::IniciarPassagem() {
+  auto controle = CriarControleLivro();
+  controle_ = controle.get();
   aberto_ = false;
+  return controle;
 }
 
 void TNumeracaoLivro::IniciarLivro(const TLivro& livro) {

@@ -21,8 +21,8 @@ class TNumeracaoLivro {
   // `modulo_termo` is the report module that prints the terms; empty for a book without.
   TNumeracaoLivro(const TnrwBaseDll& livro, std::string_view modulo_termo);
 
-  // Each pass numbers from the register anew.
-  void IniciarPassagem();
+  // Each pass numbers from the register anew, for as long as the caller keeps the result.
+  [[nodiscard]] std::shared_ptr<TnDMControleLivro> IniciarPassagem();
   void IniciarLivro(const TLivro& livro);
 
   // From the before-section handler of section 1: opens a book when none is open, and numbers the page.
@@ -52,7 +52,7 @@ class TNumeracaoLivro {
 
   const TnrwBaseDll& livro_;
   std::optional<TnDMReport> termo_;
-  std::shared_ptr<TnDMControleLivro> controle_;
+  TnDMControleLivro* controle_ = nullptr;  // of the pass
   std::map<std::array<int, 3>, int> folhas_contadas_;  // by company, establishment and book
   TLivro dados_{};
   TLivroFolha atual_;

@@ -9,14 +9,20 @@ bool Sim(const std::string& parametro) { return StrToIntDef(parametro, 0) == 1; 
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
     : TnrwBaseDll(report),
       FConfig(std::move(config)),
-      FAntesDoRelatorio(report.OnBeforeReport,
-                        [this] { RepObjCaption("etiDuasPassagens", Sim(RepParam("pImprimirTermos")) ? "@PageCount" : ""); }) {
+      FAntesDoRelatorio(report.OnBeforeReport, [this] { IniciarImpressao(); }) {
   TStrings impostos;
   for (const int imposto : FConfig.ImpostosApurados) impostos.push_back(IntToStr(imposto));
   cdsPeriodo.SetSQL(
       "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
       " and TIPOIMPOSTO in (" + Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
   cdsPeriodo.SetIndexFieldNames("DATAINICIAL");
+}
+
+// An open parameter form prints again and again on this instance.
+void TLivroFiscal::IniciarImpressao() {
+  FNumeracao.reset();
+  FCancelado = false;
+  RepObjCaption("etiDuasPassagens", Sim(RepParam("pImprimirTermos")) ? "@PageCount" : "");
 }
 
 void TLivroFiscal::ImprimirInterno() {
@@ -42,7 +48,7 @@ void TLivroFiscal::ImprimirInterno() {
     if (secao == 1) ImprimirTitulos();
   });
   const TScopedEvent depois_da_pagina(Relatorio().OnAfterPage, [this] { FNumeracao->FinalizarPagina(); });
-  FNumeracao->IniciarPassagem();
+  const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   IniciarPassagem();
   FEstab = MapearFields<TMapEstab>(selecao);
   int feitos = 0;
@@ -142,9 +148,8 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
     const bool imprime = IniciarPeriodo();
     if (imprime) ImprimirPeriodo();
     periodos.Next();
-    if (!imprime) continue;
-    if (FConfig.AvisarPorPeriodo) AvisarNumeracao();
-    FinalizarPeriodo(periodos);
+    if (imprime && FConfig.AvisarPorPeriodo) AvisarNumeracao();
+    FinalizarPeriodo(periodos);  // a new book can also be due behind a period that was left out
   }
   if (FPeriodo.Fim < FDataFinal) AvisarNaoApurado(FPeriodo.Fim + 1, FDataFinal);
 }

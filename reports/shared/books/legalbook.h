@@ -80,6 +80,7 @@ class TLivroFiscal : public TnrwBaseDll {
   TPeriodo FPeriodo{};
 
  private:
+  void IniciarImpressao();
   bool ConfirmarImpressao();
   bool ConfirmarAtualizacao() const;
   std::string ModuloTermo() const;

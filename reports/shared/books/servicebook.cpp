@@ -44,7 +44,7 @@ void TLivroServico::ImprimirApuracaoISSQN() {
 }
 
 void TLivroServico::ImprimirObservacoes(int secao_titulo) {
-  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   if (ModoGrafico()) {
     Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
     Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
