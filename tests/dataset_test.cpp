@@ -190,6 +190,49 @@ TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
   EXPECT_TRUE(rows.FindKey({"x"}));
 }
 
+// A row that no longer fits stays current until the next search, but it counts and stands only where it belongs.
+TEST(DataSet, ChangedRowsCountAndStandWhereTheyBelong) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("Nome");
+  rows.AppendRecord({5, "y", 0});
+  rows.Edit();
+  rows["Nome"].SetValue("0");  // the same row again
+  rows.Post();
+  rows.AppendRecord({6, "b", 0});
+  EXPECT_EQ(Walk(rows), "0aabbcz");
+
+  rows.SetRange({"b"});
+  rows.AppendRecord({7, "x", 0});
+  EXPECT_EQ(rows.RecordCount(), 2);
+  rows.CancelRange();
+  rows.SetFilter("Codigo = 9");
+  rows.AppendRecord({8, "x", 0});
+  EXPECT_TRUE(rows.IsEmpty());
+
+  rows.SetFilter("");
+  rows.FindKey({"a"});
+  rows.Edit();
+  rows["Nome"].SetValue("w");
+  rows.Post();
+  EXPECT_FALSE(rows.FindKey({"none"}));
+  rows.Next();  // goes on behind the row's new place
+  EXPECT_EQ(rows["Nome"].AsString(), "x");
+}
+
+TEST(DataSet, ARangeWithoutAnOrderOutlivesFiltersAndChanges) {
+  auto rows = Rows();
+  rows.SetRange({2});
+  rows.SetFilter("Nome <> 'x'");
+  EXPECT_EQ(Walk(rows), "ba");
+  const int before = rows.GetSavePoint();
+  for (int i = 0; i < 9; ++i) rows.AppendRecord({i % 3, "n", 0});
+  EXPECT_EQ(Walk(rows), "bannn");
+  rows.RestoreSavePoint(before);
+  EXPECT_EQ(Walk(rows), "ba");
+  rows.CancelRange();
+  EXPECT_EQ(Walk(rows), "baazc");
+}
+
 TEST(DataSet, AddedRowsAreFoundAtOnceAndInOrder) {
   TnClientDataSet totals({{"Chave", ftInteger}, {"Soma", ftCurrency}});
   totals.SetIndexFieldNames("Chave");
@@ -235,6 +278,13 @@ TEST(DataSet, DetailFollowsItsMaster) {
   EXPECT_EQ(Walk(detail), "ba");
   master.Last();
   EXPECT_EQ(detail["Nome"].AsString(), "c");
+  detail.SetIndexFieldNames("Codigo;Nome");
+  EXPECT_EQ(detail.RecordCount(), 1);
+
+  auto grandchild = Rows();
+  grandchild.SetMaster(detail, "Codigo");
+  master.First();
+  EXPECT_EQ(Walk(grandchild), "ba");
 }
 
 TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {
@@ -248,13 +298,33 @@ TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {
   EXPECT_EQ(map.Ausente.AsString(), "");
 }
 
+// Providers give a column per month: a run for other months must not shift what a report reads.
+TEST(DataSet, FieldsFindTheirColumnsAgainByName) {
+  TnClientDataSet rows;
+  const TField total = rows.FindField("Total"), january = rows.FindField("Jan");
+  EXPECT_TRUE(total.IsNull());
+  rows.CreateDataSet({{"Seq", ftInteger}, {"Jan", ftCurrency}, {"Total", ftCurrency}});
+  rows.AppendRecord({1, 10, 100});
+  EXPECT_EQ(total.AsFloat(), 100);
+  EXPECT_EQ(january.AsFloat(), 10);
+  rows.CreateDataSet({{"Seq", ftInteger}, {"Total", ftCurrency}});
+  rows.AppendRecord({1, 200});
+  EXPECT_EQ(total.AsFloat(), 200);
+  EXPECT_FALSE(january.IsBound());
+  EXPECT_TRUE(january.IsNull());
+  EXPECT_THROW(january.FieldName(), Exception);
+}
+
 TEST(DataSet, SavePointsBringRowsBack) {
   auto rows = Rows();
   const int before = rows.GetSavePoint();
   rows.Delete();
   rows.AppendRecord({9, "n", 9});
+  const int later = rows.GetSavePoint();
   rows.RestoreSavePoint(before);
   EXPECT_EQ(Walk(rows), "baazc");
+  rows.RestoreSavePoint(later);
+  EXPECT_EQ(Walk(rows), "aazcn");
 }
 
 TEST(SQLiteFile, KeepsValuesAndTypes) {
