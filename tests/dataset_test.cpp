@@ -171,6 +171,7 @@ TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {
   EXPECT_EQ(count("Mar2024.Base <> 98"), 1);
   EXPECT_EQ(count("Mar2024.Base = '98'"), 1);
   EXPECT_EQ(count("Dia >= '01/02/2024'"), 1);
+  EXPECT_EQ(count("Dia in ('10/01/2024', '11/01/2024')"), 1);
 }
 
 TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
@@ -346,7 +347,7 @@ TEST(Literals, UserTextNeverBecomesSql) {
   EXPECT_EQ(FilterInterval("C", "(501;10..20 ; 504)", TInclusion::Codes), " and (C between 10 and 20 or C in (501, 504))");
   EXPECT_EQ(FilterInterval("C", "'   12';a b", TInclusion::Texts), " and (C in ('   12', 'a b'))");
   EXPECT_EQ(FilterInterval("C", "'O''Neil; or'", TInclusion::Texts), " and (C in ('O''Neil; or'))");
-  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "99999999999999999999"})
+  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "()", "99999999999999999999"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Codes), Exception) << hostile;
   for (const auto hostile : {"a' or 'a'='a", "'a", "a') or ('1'='1", "'a' or 'b'"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Texts), Exception) << hostile;

@@ -159,7 +159,8 @@ struct TnDMConexao::TImpl {
     unsigned short size = 0;
     for (;;) {
       const ISC_STATUS result = isc_get_segment(status.data(), &blob, &size, static_cast<unsigned short>(part.size()), part.data());
-      if (result && result != isc_segment) break;
+      if (result == isc_segstr_eof) break;
+      if (result != isc_segment) Check(status);
       text.append(part.data(), size);
     }
     isc_close_blob(status.data(), &blob);
@@ -218,14 +219,22 @@ class TStatement {
     if (const int count = static_cast<int>(text.values.size()); count > 40) parameters_.Resize(count);
     isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, parameters_.Get());
     Check(status_, sql_);
+    if (parameters_.Count() != static_cast<int>(text.values.size())) throw Exception("O SQL tem parâmetros sem nome\n" + sql_);
     for (int i = 0; i < parameters_.Count(); ++i) {
-      // Texts go as long as they are; the database refuses one that is longer than its column.
+      // Texts and whole numbers go as long as they are; the database refuses one that its column can't hold.
       const Variant& value = values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])];
       XSQLVAR& parameter = parameters_[i];
       const int type = parameter.sqltype & ~1;
-      if (type == SQL_TEXT || type == SQL_VARYING) {
+      if (type == SQL_TEXT || type == SQL_VARYING || type == SQL_BLOB) {
+        constexpr std::size_t kLongest = 32765;
+        const std::size_t size = value.AsString().size();
+        if (size > kLongest) throw Exception("Texto longo demais para um parâmetro\n" + sql_);
         parameter.sqltype = SQL_VARYING;
-        parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, value.AsString().size()));
+        parameter.sqlsubtype = 4;  // UTF-8
+        parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, size));
+      } else if (type == SQL_SHORT || type == SQL_LONG) {
+        parameter.sqltype = SQL_INT64;
+        parameter.sqllen = sizeof(ISC_INT64);
       }
       parameter.sqltype |= 1;
     }
@@ -240,8 +249,6 @@ class TStatement {
     if (value.IsNull()) return;
     const auto scaled = [&] { return std::llround(RoundValor(value.AsFloat(), -parameter.sqlscale) * std::pow(10, -parameter.sqlscale)); };
     switch (parameter.sqltype & ~1) {
-      case SQL_SHORT: Write(parameter, static_cast<ISC_SHORT>(scaled())); break;
-      case SQL_LONG: Write(parameter, static_cast<ISC_LONG>(scaled())); break;
       case SQL_INT64: Write(parameter, static_cast<ISC_INT64>(parameter.sqlscale ? scaled() : value.AsLargeInt())); break;
       case SQL_FLOAT: Write(parameter, static_cast<float>(value.AsFloat())); break;
       case SQL_DOUBLE: Write(parameter, value.AsFloat()); break;
@@ -250,7 +257,7 @@ class TStatement {
       case SQL_TIMESTAMP: {
         const double days = value.AsDateTime().Days(), day = std::floor(days);
         Write(parameter, ISC_TIMESTAMP{static_cast<ISC_DATE>(day + kModifiedJulian),
-                                       static_cast<ISC_TIME>(std::llround((days - day) * 86400) * ISC_TIME_SECONDS_PRECISION)});
+                                       static_cast<ISC_TIME>(std::min(std::llround((days - day) * 86400), 86399ll) * ISC_TIME_SECONDS_PRECISION)});
         break;
       }
       case SQL_VARYING: {

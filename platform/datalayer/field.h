@@ -41,7 +41,7 @@ class TField {
 
   bool IsBound() const { return Index() >= 0; }
   bool IsNull() const;
-  int AsInteger() const { return static_cast<int>(AsLargeInt()); }
+  int AsInteger() const { return ToInteger(AsLargeInt()); }
   std::int64_t AsLargeInt() const;
   double AsFloat() const;
   Currency AsCurrency() const;

@@ -39,6 +39,9 @@ double RoundValor(double value, int decimals = 2);
 // section behind ";" serve negative numbers and zero. The text has comma and point as in Brazil.
 std::string FormatFloat(std::string_view mask, double value);
 
+// The same number as an int; one that is too large raises EConvertError.
+int ToInteger(std::int64_t value);
+
 std::string IntToStr(std::int64_t value);
 // The shortest text of the number: "1234,5".
 std::string FloatToStr(double value);
