@@ -166,6 +166,41 @@ struct TnDMConexao::TImpl {
     isc_close_blob(status.data(), &blob);
     return text;
   }
+
+  // A value that is not null, as the table's column keeps it.
+  TCell ReadCell(const XSQLVAR& value, TTable& table, int column, isc_tr_handle& transaction) {
+    const auto number = [&](std::int64_t units) {
+      switch (table.Column(column).storage) {
+        case TStorage::Real: return RealCell(static_cast<double>(units) / std::pow(10, -value.sqlscale));
+        case TStorage::Amount:
+          for (int scale = value.sqlscale; scale > -4; --scale) units *= 10;
+          [[fallthrough]];
+        default: return static_cast<TCell>(units);
+      }
+    };
+    switch (value.sqltype & ~1) {
+      case SQL_SHORT: return number(Read<ISC_SHORT>(value));
+      case SQL_LONG: return number(Read<ISC_LONG>(value));
+      case SQL_INT64: return number(Read<ISC_INT64>(value));
+      case SQL_FLOAT: return RealCell(static_cast<double>(Read<float>(value)));
+      case SQL_DOUBLE: return RealCell(Read<double>(value));
+      case SQL_BOOLEAN: return Read<FB_BOOLEAN>(value) != 0;
+      case SQL_TYPE_DATE: return RealCell(Read<ISC_DATE>(value) - kModifiedJulian);
+      case SQL_TYPE_TIME: return RealCell(TimeOf(Read<ISC_TIME>(value)));
+      case SQL_TIMESTAMP: {
+        const auto moment = Read<ISC_TIMESTAMP>(value);
+        return RealCell(moment.timestamp_date - kModifiedJulian + TimeOf(moment.timestamp_time));
+      }
+      case SQL_TEXT: {
+        // Texts of fixed length come filled up with blanks.
+        const std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
+        return table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
+      }
+      case SQL_VARYING: return table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
+      case SQL_BLOB: return table.TextCell(ReadBlob(Read<ISC_QUAD>(value), transaction));
+      default: throw Exception("Coluna de tipo desconhecido: " + table.Column(column).def.Name);
+    }
+  }
 };
 
 namespace {
@@ -337,46 +372,11 @@ void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const st
   TTable& table = dataset.Table();
   const TDefaultOrder order = DefaultOrderOf(sql, columns);
   table.StartLoad(columns, order.names, order.descending);
-  const auto amount = [](std::int64_t value, int scale) {
-    for (; scale > -4; --scale) value *= 10;
-    return static_cast<TCell>(value);
-  };
   while (statement.Fetch()) {
     const TRow row = table.NewRow();
     for (int i = 0; i < result.Count(); ++i) {
-      const XSQLVAR& value = result[i];
-      if ((value.sqltype & 1) && *value.sqlind < 0) continue;
-      const auto whole = [&](std::int64_t number) {
-        if (columns[static_cast<std::size_t>(i)].Type == ftFloat) return RealCell(static_cast<double>(number) / std::pow(10, -value.sqlscale));
-        return value.sqlscale ? amount(number, value.sqlscale) : static_cast<TCell>(number);
-      };
-      TCell& cell = row[i];
-      switch (value.sqltype & ~1) {
-        case SQL_SHORT: cell = whole(Read<ISC_SHORT>(value)); break;
-        case SQL_LONG: cell = whole(Read<ISC_LONG>(value)); break;
-        case SQL_INT64: cell = whole(Read<ISC_INT64>(value)); break;
-        case SQL_FLOAT: cell = RealCell(static_cast<double>(Read<float>(value))); break;
-        case SQL_DOUBLE: cell = RealCell(Read<double>(value)); break;
-        case SQL_BOOLEAN: cell = Read<FB_BOOLEAN>(value) != 0; break;
-        case SQL_TYPE_DATE: cell = RealCell(Read<ISC_DATE>(value) - kModifiedJulian); break;
-        case SQL_TYPE_TIME: cell = RealCell(TimeOf(Read<ISC_TIME>(value))); break;
-        case SQL_TIMESTAMP: {
-          const auto moment = Read<ISC_TIMESTAMP>(value);
-          cell = RealCell(moment.timestamp_date - kModifiedJulian + TimeOf(moment.timestamp_time));
-          break;
-        }
-        case SQL_TEXT: {
-          // Texts of fixed length come filled up with blanks.
-          std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
-          cell = table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
-          break;
-        }
-        case SQL_VARYING:
-          cell = table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
-          break;
-        case SQL_BLOB: cell = table.TextCell(impl_->ReadBlob(Read<ISC_QUAD>(value), transaction)); break;
-        default: throw Exception("Coluna de tipo desconhecido: " + columns[static_cast<std::size_t>(i)].Name);
-      }
+      const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
+      if (!null) row[i] = impl_->ReadCell(result[i], table, i, transaction);
     }
   }
   table.FinishLoad();

@@ -22,6 +22,7 @@ class TnClientDataSet {
   // A table of these columns, without rows.
   explicit TnClientDataSet(const std::vector<TFieldDef>& columns);
   TnClientDataSet(TnClientDataSet&&) noexcept;
+  // Takes over the other set whole. Fields and maps of the former one end here.
   TnClientDataSet& operator=(TnClientDataSet&&) noexcept;
   ~TnClientDataSet();
 
