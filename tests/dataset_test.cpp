@@ -286,6 +286,18 @@ TEST(DataSet, DetailFollowsItsMaster) {
   grandchild.SetMaster(detail, "Codigo");
   master.First();
   EXPECT_EQ(Walk(grandchild), "ba");
+
+  // Results are linked before their provider's first run, and filled again by each.
+  TnClientDataSet head, lines;
+  lines.SetIndexFieldNames("Codigo");
+  lines.SetMaster(head, "Codigo");
+  for (const int code : {1, 2}) {
+    lines.CreateDataSet({{"Codigo", ftInteger}});
+    for (const int line : {1, 2, 2}) lines.AppendRecord({line});
+    head.CreateDataSet({{"Codigo", ftInteger}});
+    head.AppendRecord({code});
+    EXPECT_EQ(lines.RecordCount(), code);
+  }
 }
 
 TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {

@@ -309,7 +309,10 @@ void TTable::FollowMaster() {
   if (ranged_ && master_moves_ == master_->moves_) return;
   master_moves_ = master_->moves_;
   std::vector<Variant> values;
-  for (const auto& [column, descending] : master_->ReadOrder(master_fields_, {})) values.push_back(TField(master_, master_->FieldOf(column)).Value());
+  for (const auto& [column, descending] : master_->ReadOrder(master_fields_, {})) {
+    const TField field(master_, master_->FieldOf(column));
+    values.push_back(field.Value());
+  }
   SetRange(values, values);
 }
 
