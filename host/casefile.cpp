@@ -52,6 +52,31 @@ TFieldDef ReadColumn(const std::string& cell, int line) {
   return {cell.substr(0, colon), found->second, size};
 }
 
+void AppendRow(TnClientDataSet& dataset, const std::vector<std::optional<std::string>>& cells, int line) {
+  dataset.Append();
+  try {
+    for (std::size_t i = 0; i < cells.size(); ++i) dataset.Fields(static_cast<int>(i)).SetValue(cells[i] ? Variant(*cells[i]) : Variant());
+  } catch (const EConvertError& error) {
+    throw ECaseError(line, error.what());
+  }
+  dataset.Post();
+}
+
+// "@label COLUMN = text" and its like.
+void SetAttribute(const TnClientDataSet& dataset, const TCaseLine& line) {
+  const auto equals = std::min(line.text.find('='), line.text.size());
+  const auto blank = std::min(line.text.find(' '), equals);
+  const std::string what = line.text.substr(1, blank - 1), column = Trim(line.text.substr(blank, equals - blank));
+  const std::string value = equals == line.text.size() ? "" : CellValue(Trim(line.text.substr(equals + 1))).value_or("");
+  const TField field = dataset.FindField(column);
+  if (!field.IsBound()) throw ECaseError(line.number, "the table has no column \"" + column + "\"");
+  if (what == "label") field.SetDisplayLabel(value);
+  else if (what == "format") field.SetDisplayFormat(value);
+  else if (what == "choices") field.SetDefinition(StrToStrArray(value));
+  else if (what == "hide") field.SetVisible(false);
+  else throw ECaseError(line.number, "unknown attribute \"" + what + "\"");
+}
+
 }  // namespace
 
 std::vector<TCaseLine> ReadCaseLines(std::string_view text) {
@@ -126,6 +151,7 @@ TCaseTable::TCaseTable(const TCaseLine& block) {
     }
     if (cells.size() != columns.size())
       throw ECaseError(line.number, Format("the row has %d cells, the table %d columns", {cells.size(), columns.size()}));
+    row_lines.push_back(line.number);
     auto& row = rows.emplace_back();
     for (const std::string& cell : cells) row.push_back(CellValue(cell));
   }
@@ -144,6 +170,8 @@ TCaseTable::TCaseTable(const TCaseLine& block) {
     columns[i].Size = 0;
     columns[i].Type = all(IsWhole) ? ftLargeint : all(amount_or_whole) ? ftCurrency : all(IsDate) ? ftDateTime : ftString;
   }
+  TnClientDataSet trial;
+  Load(trial);  // tells a wrong line now, and not when a print reads it
 }
 
 void TCaseTable::Load(TnClientDataSet& dataset, std::string_view default_order) const {
@@ -151,22 +179,8 @@ void TCaseTable::Load(TnClientDataSet& dataset, std::string_view default_order) 
   dataset.Table().FinishLoad();
   const std::string filter = dataset.GetFilter();
   dataset.SetFilter("");
-  for (const auto& row : rows) {
-    dataset.Append();
-    for (std::size_t i = 0; i < row.size(); ++i) dataset.Fields(static_cast<int>(i)).SetValue(row[i] ? Variant(*row[i]) : Variant());
-    dataset.Post();
-  }
-  for (const TCaseLine& line : attributes) {
-    const auto blank = line.text.find(' '), equals = line.text.find('=');
-    const std::string what = line.text.substr(1, blank - 1);
-    const TField field = dataset.FieldByName(Trim(line.text.substr(blank, equals - blank)));
-    const std::string value = equals == std::string::npos ? "" : CellValue(Trim(line.text.substr(equals + 1))).value_or("");
-    if (what == "label") field.SetDisplayLabel(value);
-    else if (what == "format") field.SetDisplayFormat(value);
-    else if (what == "choices") field.SetDefinition(StrToStrArray(value));
-    else if (what == "hide") field.SetVisible(false);
-    else throw ECaseError(line.number, "unknown attribute \"" + what + "\"");
-  }
+  for (std::size_t row = 0; row < rows.size(); ++row) AppendRow(dataset, rows[row], row_lines[row]);
+  for (const TCaseLine& line : attributes) SetAttribute(dataset, line);
   dataset.SetFilter(filter);
   dataset.First();
 }

@@ -52,5 +52,6 @@ struct TCaseTable {
 
   std::vector<TFieldDef> columns;
   std::vector<std::vector<std::optional<std::string>>> rows;
+  std::vector<int> row_lines;
   std::vector<TCaseLine> attributes;
 };

@@ -38,6 +38,14 @@ std::pair<std::string, std::string> NameAndValue(std::string_view text, int line
   return {Trim(text.substr(0, equals)), CellValue(Trim(text.substr(equals + 1))).value_or("")};
 }
 
+int Number(std::string_view text, int line) {
+  try {
+    return StrToInt(text);
+  } catch (const EConvertError& error) {
+    throw ECaseError(line, error.what());
+  }
+}
+
 }  // namespace
 
 struct TRunner::TForm {
@@ -71,7 +79,9 @@ bool TRunner::Run(const std::string& file) {
     if (!stream) throw ECaseError(0, "can't be read");
     std::ostringstream text;
     text << stream.rdbuf();
-    for (const TCaseLine& line : ReadCaseLines(text.str())) {
+    const auto lines = ReadCaseLines(text.str());
+    if (lines.empty()) throw ECaseError(0, "holds no case");
+    for (const TCaseLine& line : lines) {
       line_number = line.number;
       Interpret(line);
     }
@@ -263,12 +273,12 @@ void TRunner::SetLayout(std::string_view name, TnrwReport& report) {
     std::string rest = line.text;
     const std::string word = TakeWord(rest);
     if (word == "page") {
-      layout.page_height = StrToInt(rest);
+      layout.page_height = Number(rest, line.number);
     } else if (word == "landscape") {
       layout.landscape = true;
     } else if (word == "section") {
-      const int section = StrToInt(TakeWord(rest));
-      layout.sections[section].height = StrToInt(rest);
+      const int section = Number(TakeWord(rest), line.number);
+      layout.sections[section].height = Number(rest, line.number);
     } else if (word == "declare") {
       while (!rest.empty()) report.GetParams().Declare(TakeWord(rest));
     } else if (word == "text") {
@@ -280,7 +290,7 @@ void TRunner::SetLayout(std::string_view name, TnrwReport& report) {
       TLayoutObject& added = layout.objects.emplace_back(
           TLayoutObject{object, 0, word == "label" ? TObjectKind::Label : word == "memo" ? TObjectKind::Memo : TObjectKind::Shape});
       for (const auto& [property, value] : ReadValues(rest, line.number)) {
-        if (property == "section") added.section = StrToInt(value);
+        if (property == "section") added.section = Number(value, line.number);
         else if (property == "Caption") report.GetParams().SetValues(object, value);
         else report.GetParams().SetValues(object + "." + property, value);
       }
@@ -342,6 +352,8 @@ void TRunner::Compare(const TCaseLine& block, const std::string& picked) {
   std::vector<TLogLine> printed = std::move(log_.lines);
   if (!picked.empty()) {
     const TStrings picks = StrToStrArray(picked, " ");
+    for (const std::string& pick : picks)
+      if (!InStrArray(pick, {"pages", "modules", "messages"})) Number(pick, block.number);
     std::erase_if(printed, [&](const TLogLine& line) {
       switch (line.kind) {
         case TLogKind::Section: return !InStrArray(std::to_string(line.section), picks);

@@ -172,6 +172,7 @@ TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {
   EXPECT_EQ(count("Mar2024.Base <> 98"), 1);
   EXPECT_EQ(count("Mar2024.Base = '98'"), 1);
   EXPECT_EQ(count("Dia >= '01/02/2024'"), 1);
+  EXPECT_EQ(count("Dia in ('10/01/2024', '11/01/2024')"), 1);
 }
 
 TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
@@ -189,6 +190,49 @@ TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
   }
   EXPECT_EQ(Walk(rows), "dx");
   EXPECT_TRUE(rows.FindKey({"x"}));
+}
+
+// A row that no longer fits stays current until the next search, but it counts and stands only where it belongs.
+TEST(DataSet, ChangedRowsCountAndStandWhereTheyBelong) {
+  auto rows = Rows();
+  rows.SetIndexFieldNames("Nome");
+  rows.AppendRecord({5, "y", 0});
+  rows.Edit();
+  rows["Nome"].SetValue("0");  // the same row again
+  rows.Post();
+  rows.AppendRecord({6, "b", 0});
+  EXPECT_EQ(Walk(rows), "0aabbcz");
+
+  rows.SetRange({"b"});
+  rows.AppendRecord({7, "x", 0});
+  EXPECT_EQ(rows.RecordCount(), 2);
+  rows.CancelRange();
+  rows.SetFilter("Codigo = 9");
+  rows.AppendRecord({8, "x", 0});
+  EXPECT_TRUE(rows.IsEmpty());
+
+  rows.SetFilter("");
+  rows.FindKey({"a"});
+  rows.Edit();
+  rows["Nome"].SetValue("w");
+  rows.Post();
+  EXPECT_FALSE(rows.FindKey({"none"}));
+  rows.Next();  // goes on behind the row's new place
+  EXPECT_EQ(rows["Nome"].AsString(), "x");
+}
+
+TEST(DataSet, ARangeWithoutAnOrderOutlivesFiltersAndChanges) {
+  auto rows = Rows();
+  rows.SetRange({2});
+  rows.SetFilter("Nome <> 'x'");
+  EXPECT_EQ(Walk(rows), "ba");
+  const int before = rows.GetSavePoint();
+  for (int i = 0; i < 9; ++i) rows.AppendRecord({i % 3, "n", 0});
+  EXPECT_EQ(Walk(rows), "bannn");
+  rows.RestoreSavePoint(before);
+  EXPECT_EQ(Walk(rows), "ba");
+  rows.CancelRange();
+  EXPECT_EQ(Walk(rows), "baazc");
 }
 
 TEST(DataSet, AddedRowsAreFoundAtOnceAndInOrder) {
@@ -236,6 +280,25 @@ TEST(DataSet, DetailFollowsItsMaster) {
   EXPECT_EQ(Walk(detail), "ba");
   master.Last();
   EXPECT_EQ(detail["Nome"].AsString(), "c");
+  detail.SetIndexFieldNames("Codigo;Nome");
+  EXPECT_EQ(detail.RecordCount(), 1);
+
+  auto grandchild = Rows();
+  grandchild.SetMaster(detail, "Codigo");
+  master.First();
+  EXPECT_EQ(Walk(grandchild), "ba");
+
+  // Results are linked before their provider's first run, and filled again by each.
+  TnClientDataSet head, lines;
+  lines.SetIndexFieldNames("Codigo");
+  lines.SetMaster(head, "Codigo");
+  for (const int code : {1, 2}) {
+    lines.CreateDataSet({{"Codigo", ftInteger}});
+    for (const int line : {1, 2, 2}) lines.AppendRecord({line});
+    head.CreateDataSet({{"Codigo", ftInteger}});
+    head.AppendRecord({code});
+    EXPECT_EQ(lines.RecordCount(), code);
+  }
 }
 
 TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {
@@ -249,13 +312,33 @@ TEST(DataSet, MapsBindByNameAndLeaveMissingColumnsUnbound) {
   EXPECT_EQ(map.Ausente.AsString(), "");
 }
 
+// Providers give a column per month: a run for other months must not shift what a report reads.
+TEST(DataSet, FieldsFindTheirColumnsAgainByName) {
+  TnClientDataSet rows;
+  const TField total = rows.FindField("Total"), january = rows.FindField("Jan");
+  EXPECT_TRUE(total.IsNull());
+  rows.CreateDataSet({{"Seq", ftInteger}, {"Jan", ftCurrency}, {"Total", ftCurrency}});
+  rows.AppendRecord({1, 10, 100});
+  EXPECT_EQ(total.AsFloat(), 100);
+  EXPECT_EQ(january.AsFloat(), 10);
+  rows.CreateDataSet({{"Seq", ftInteger}, {"Total", ftCurrency}});
+  rows.AppendRecord({1, 200});
+  EXPECT_EQ(total.AsFloat(), 200);
+  EXPECT_FALSE(january.IsBound());
+  EXPECT_TRUE(january.IsNull());
+  EXPECT_THROW(january.FieldName(), Exception);
+}
+
 TEST(DataSet, SavePointsBringRowsBack) {
   auto rows = Rows();
   const int before = rows.GetSavePoint();
   rows.Delete();
   rows.AppendRecord({9, "n", 9});
+  const int later = rows.GetSavePoint();
   rows.RestoreSavePoint(before);
   EXPECT_EQ(Walk(rows), "baazc");
+  rows.RestoreSavePoint(later);
+  EXPECT_EQ(Walk(rows), "aazcn");
 }
 
 TEST(DataSet, JoinsEachRowWithItsFirstPartner) {
@@ -289,7 +372,7 @@ TEST(Literals, UserTextNeverBecomesSql) {
   EXPECT_EQ(FilterInterval("C", "(501;10..20 ; 504)", TInclusion::Codes), " and (C between 10 and 20 or C in (501, 504))");
   EXPECT_EQ(FilterInterval("C", "'   12';a b", TInclusion::Texts), " and (C in ('   12', 'a b'))");
   EXPECT_EQ(FilterInterval("C", "'O''Neil; or'", TInclusion::Texts), " and (C in ('O''Neil; or'))");
-  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "99999999999999999999"})
+  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "()", "99999999999999999999"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Codes), Exception) << hostile;
   for (const auto hostile : {"a' or 'a'='a", "'a", "a') or ('1'='1", "'a' or 'b'"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Texts), Exception) << hostile;

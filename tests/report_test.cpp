@@ -108,6 +108,14 @@ TEST_F(PageTest, HandlersThatCloseEveryPageAreStopped) {
   EXPECT_THROW(report.RepPrintSection(9), Exception);
 }
 
+TEST_F(PageTest, TitlesThatFitNoPageAreStopped) {
+  report.Layout().page_height = 1;
+  const TScopedEvent after(report.OnAfterSection, [&](int section) {
+    if (section == 1) report.RepPrintSection(8);
+  });
+  EXPECT_THROW(report.RepPrintSection(9), Exception);
+}
+
 TEST_F(PageTest, ValuesIgnoreCaseAndDeclarationsComeFromTheLayout) {
   TnpqPowerParam& values = report.GetParams();
   values.SetValues("pValorAutenticação", "1");

@@ -49,6 +49,7 @@ TEST_F(SqlTest, OneValuePerDistinctName) {
   auto rows = ExecutarSQL("select CODIGO from T where CODIGO = :pA and VALOR > :pB union select CODIGO from T where CODIGO = :PA + :pb", {"1", 0});
   EXPECT_EQ(rows.RecordCount(), 1);
   EXPECT_THROW(ExecutarSQL("select CODIGO from T where CODIGO = :pA", {}), Exception);
+  EXPECT_THROW(ExecutarSQL("select CODIGO from T where CODIGO = :pA", {4294967297}), Exception);  // not the row of code 1
   EXPECT_EQ(ExecutarSQL("select CODIGO from T where NOME = ':x' or {CHARACTER_LENGTH(NOME)} = :n", {4}).RecordCount(), 1);
 }
 

@@ -159,11 +159,47 @@ struct TnDMConexao::TImpl {
     unsigned short size = 0;
     for (;;) {
       const ISC_STATUS result = isc_get_segment(status.data(), &blob, &size, static_cast<unsigned short>(part.size()), part.data());
-      if (result && result != isc_segment) break;
+      if (result == isc_segstr_eof) break;
+      if (result != isc_segment) Check(status);
       text.append(part.data(), size);
     }
     isc_close_blob(status.data(), &blob);
     return text;
+  }
+
+  // A value that is not null, as the table's column keeps it.
+  TCell ReadCell(const XSQLVAR& value, TTable& table, int column, isc_tr_handle& transaction) {
+    const auto number = [&](std::int64_t units) {
+      switch (table.Column(column).storage) {
+        case TStorage::Real: return RealCell(static_cast<double>(units) / std::pow(10, -value.sqlscale));
+        case TStorage::Amount:
+          for (int scale = value.sqlscale; scale > -4; --scale) units *= 10;
+          [[fallthrough]];
+        default: return static_cast<TCell>(units);
+      }
+    };
+    switch (value.sqltype & ~1) {
+      case SQL_SHORT: return number(Read<ISC_SHORT>(value));
+      case SQL_LONG: return number(Read<ISC_LONG>(value));
+      case SQL_INT64: return number(Read<ISC_INT64>(value));
+      case SQL_FLOAT: return RealCell(static_cast<double>(Read<float>(value)));
+      case SQL_DOUBLE: return RealCell(Read<double>(value));
+      case SQL_BOOLEAN: return Read<FB_BOOLEAN>(value) != 0;
+      case SQL_TYPE_DATE: return RealCell(Read<ISC_DATE>(value) - kModifiedJulian);
+      case SQL_TYPE_TIME: return RealCell(TimeOf(Read<ISC_TIME>(value)));
+      case SQL_TIMESTAMP: {
+        const auto moment = Read<ISC_TIMESTAMP>(value);
+        return RealCell(moment.timestamp_date - kModifiedJulian + TimeOf(moment.timestamp_time));
+      }
+      case SQL_TEXT: {
+        // Texts of fixed length come filled up with blanks.
+        const std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
+        return table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
+      }
+      case SQL_VARYING: return table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
+      case SQL_BLOB: return table.TextCell(ReadBlob(Read<ISC_QUAD>(value), transaction));
+      default: throw Exception("Coluna de tipo desconhecido: " + table.Column(column).def.Name);
+    }
   }
 };
 
@@ -218,14 +254,22 @@ class TStatement {
     if (const int count = static_cast<int>(text.values.size()); count > 40) parameters_.Resize(count);
     isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, parameters_.Get());
     Check(status_, sql_);
+    if (parameters_.Count() != static_cast<int>(text.values.size())) throw Exception("O SQL tem parâmetros sem nome\n" + sql_);
     for (int i = 0; i < parameters_.Count(); ++i) {
-      // Texts go as long as they are; the database refuses one that is longer than its column.
+      // Texts and whole numbers go as long as they are; the database refuses one that its column can't hold.
       const Variant& value = values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])];
       XSQLVAR& parameter = parameters_[i];
       const int type = parameter.sqltype & ~1;
-      if (type == SQL_TEXT || type == SQL_VARYING) {
+      if (type == SQL_TEXT || type == SQL_VARYING || type == SQL_BLOB) {
+        constexpr std::size_t kLongest = 32765;
+        const std::size_t size = value.AsString().size();
+        if (size > kLongest) throw Exception("Texto longo demais para um parâmetro\n" + sql_);
         parameter.sqltype = SQL_VARYING;
-        parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, value.AsString().size()));
+        parameter.sqlsubtype = 4;  // UTF-8
+        parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, size));
+      } else if (type == SQL_SHORT || type == SQL_LONG) {
+        parameter.sqltype = SQL_INT64;
+        parameter.sqllen = sizeof(ISC_INT64);
       }
       parameter.sqltype |= 1;
     }
@@ -240,8 +284,6 @@ class TStatement {
     if (value.IsNull()) return;
     const auto scaled = [&] { return std::llround(RoundValor(value.AsFloat(), -parameter.sqlscale) * std::pow(10, -parameter.sqlscale)); };
     switch (parameter.sqltype & ~1) {
-      case SQL_SHORT: Write(parameter, static_cast<ISC_SHORT>(scaled())); break;
-      case SQL_LONG: Write(parameter, static_cast<ISC_LONG>(scaled())); break;
       case SQL_INT64: Write(parameter, static_cast<ISC_INT64>(parameter.sqlscale ? scaled() : value.AsLargeInt())); break;
       case SQL_FLOAT: Write(parameter, static_cast<float>(value.AsFloat())); break;
       case SQL_DOUBLE: Write(parameter, value.AsFloat()); break;
@@ -250,7 +292,7 @@ class TStatement {
       case SQL_TIMESTAMP: {
         const double days = value.AsDateTime().Days(), day = std::floor(days);
         Write(parameter, ISC_TIMESTAMP{static_cast<ISC_DATE>(day + kModifiedJulian),
-                                       static_cast<ISC_TIME>(std::llround((days - day) * 86400) * ISC_TIME_SECONDS_PRECISION)});
+                                       static_cast<ISC_TIME>(std::min(std::llround((days - day) * 86400), 86399ll) * ISC_TIME_SECONDS_PRECISION)});
         break;
       }
       case SQL_VARYING: {
@@ -330,46 +372,11 @@ void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const st
   TTable& table = dataset.Table();
   const TDefaultOrder order = DefaultOrderOf(sql, columns);
   table.StartLoad(columns, order.names, order.descending);
-  const auto amount = [](std::int64_t value, int scale) {
-    for (; scale > -4; --scale) value *= 10;
-    return static_cast<TCell>(value);
-  };
   while (statement.Fetch()) {
     const TRow row = table.NewRow();
     for (int i = 0; i < result.Count(); ++i) {
-      const XSQLVAR& value = result[i];
-      if ((value.sqltype & 1) && *value.sqlind < 0) continue;
-      const auto whole = [&](std::int64_t number) {
-        if (columns[static_cast<std::size_t>(i)].Type == ftFloat) return RealCell(static_cast<double>(number) / std::pow(10, -value.sqlscale));
-        return value.sqlscale ? amount(number, value.sqlscale) : static_cast<TCell>(number);
-      };
-      TCell& cell = row[i];
-      switch (value.sqltype & ~1) {
-        case SQL_SHORT: cell = whole(Read<ISC_SHORT>(value)); break;
-        case SQL_LONG: cell = whole(Read<ISC_LONG>(value)); break;
-        case SQL_INT64: cell = whole(Read<ISC_INT64>(value)); break;
-        case SQL_FLOAT: cell = RealCell(static_cast<double>(Read<float>(value))); break;
-        case SQL_DOUBLE: cell = RealCell(Read<double>(value)); break;
-        case SQL_BOOLEAN: cell = Read<FB_BOOLEAN>(value) != 0; break;
-        case SQL_TYPE_DATE: cell = RealCell(Read<ISC_DATE>(value) - kModifiedJulian); break;
-        case SQL_TYPE_TIME: cell = RealCell(TimeOf(Read<ISC_TIME>(value))); break;
-        case SQL_TIMESTAMP: {
-          const auto moment = Read<ISC_TIMESTAMP>(value);
-          cell = RealCell(moment.timestamp_date - kModifiedJulian + TimeOf(moment.timestamp_time));
-          break;
-        }
-        case SQL_TEXT: {
-          // Texts of fixed length come filled up with blanks.
-          std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
-          cell = table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
-          break;
-        }
-        case SQL_VARYING:
-          cell = table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
-          break;
-        case SQL_BLOB: cell = table.TextCell(impl_->ReadBlob(Read<ISC_QUAD>(value), transaction)); break;
-        default: throw Exception("Coluna de tipo desconhecido: " + columns[static_cast<std::size_t>(i)].Name);
-      }
+      const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
+      if (!null) row[i] = impl_->ReadCell(result[i], table, i, transaction);
     }
   }
   table.FinishLoad();

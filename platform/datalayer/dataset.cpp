@@ -19,13 +19,10 @@ int TnClientDataSet::FieldCount() const { return table_->ColumnCount(); }
 
 TField TnClientDataSet::Fields(int index) const {
   if (index < 0 || index >= FieldCount()) throw Exception("Não há a coluna de número " + std::to_string(index));
-  return {table_.get(), index};
+  return {table_.get(), table_->FieldOf(index)};
 }
 
-TField TnClientDataSet::FindField(std::string_view name) const {
-  const int column = table_->FindColumn(name);
-  return column < 0 ? TField() : TField(table_.get(), column);
-}
+TField TnClientDataSet::FindField(std::string_view name) const { return {table_.get(), table_->FieldOf(name)}; }
 
 TField TnClientDataSet::FieldByName(std::string_view name) const {
   const TField field = FindField(name);

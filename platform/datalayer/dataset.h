@@ -22,6 +22,7 @@ class TnClientDataSet {
   // A table of these columns, without rows.
   explicit TnClientDataSet(const std::vector<TFieldDef>& columns);
   TnClientDataSet(TnClientDataSet&&) noexcept;
+  // Takes over the other set whole. Fields and maps of the former one end here.
   TnClientDataSet& operator=(TnClientDataSet&&) noexcept;
   ~TnClientDataSet();
 
@@ -30,7 +31,7 @@ class TnClientDataSet {
   int FieldCount() const;
   TField Fields(int index) const;
   // The first column of that name, without regard to case. FieldByName raises when there is none;
-  // FindField gives an unbound field.
+  // FindField gives a field that is unbound until rows with such a column are read.
   TField FieldByName(std::string_view name) const;
   TField FindField(std::string_view name) const;
   TField operator[](std::string_view name) const { return FieldByName(name); }

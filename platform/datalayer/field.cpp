@@ -5,30 +5,47 @@
 
 namespace {
 
-const TCell* CellOf(TTable* table, int column) {
-  const TCell* row = table ? table->Current() : nullptr;
-  return row && row[column] != kNull ? row + column : nullptr;
-}
-
 std::int64_t Whole(TCell cell) { return static_cast<std::int64_t>(cell); }
+
+// A value that is not null, and the column that tells how to read it.
+struct TValue {
+  TValue(TTable* table, int field) {
+    const int index = table ? table->ColumnOf(field) : -1;
+    const TCell* row = index < 0 ? nullptr : table->Current();
+    if (!row || row[index] == kNull) return;
+    column = &table->Column(index);
+    cell = row[index];
+  }
+  explicit operator bool() const { return column != nullptr; }
+
+  const TColumn* column = nullptr;
+  TCell cell = kNull;
+};
 
 }  // namespace
 
-bool TField::IsNull() const { return CellOf(table_, column_) == nullptr; }
+int TField::Index() const { return table_ ? table_->ColumnOf(field_) : -1; }
+
+TColumn& TField::Column() const {
+  if (!IsBound()) throw Exception("Campo sem coluna");
+  return table_->Column(Index());
+}
+
+bool TField::IsNull() const { return !TValue(table_, field_); }
 
 std::int64_t TField::AsLargeInt() const {
-  const TCell* cell = CellOf(table_, column_);
-  if (!cell) return 0;
-  return table_->Column(column_).storage == TStorage::Whole ? Whole(*cell) : Value().AsLargeInt();
+  const TValue value(table_, field_);
+  if (!value) return 0;
+  return value.column->storage == TStorage::Whole ? Whole(value.cell) : Value().AsLargeInt();
 }
 
 double TField::AsFloat() const {
-  const TCell* cell = CellOf(table_, column_);
-  if (!cell) return 0;
-  switch (table_->Column(column_).storage) {
-    case TStorage::Whole: return static_cast<double>(Whole(*cell));
-    case TStorage::Amount: return static_cast<double>(Whole(*cell)) / 10000.0;
-    case TStorage::Real: return CellReal(*cell);
+  const TValue value(table_, field_);
+  if (!value) return 0;
+  switch (value.column->storage) {
+    case TStorage::Whole: return static_cast<double>(Whole(value.cell));
+    case TStorage::Amount: return static_cast<double>(Whole(value.cell)) / 10000.0;
+    case TStorage::Real: return CellReal(value.cell);
     case TStorage::Text: break;
   }
   return Value().AsFloat();
@@ -38,39 +55,37 @@ Currency TField::AsCurrency() const { return Value().AsCurrency(); }
 TDateTime TField::AsDateTime() const { return Value().AsDateTime(); }
 
 std::string TField::AsString() const {
-  const TCell* cell = CellOf(table_, column_);
-  if (!cell) return {};
-  return table_->Column(column_).storage == TStorage::Text ? std::string(CellText(*cell)) : Value().AsString();
+  const TValue value(table_, field_);
+  if (!value) return {};
+  return value.column->storage == TStorage::Text ? std::string(CellText(value.cell)) : Value().AsString();
 }
 
 Variant TField::Value() const {
-  const TCell* cell = CellOf(table_, column_);
-  if (!cell) return {};
-  const TColumn& column = table_->Column(column_);
-  switch (column.storage) {
-    case TStorage::Whole: return Whole(*cell);
-    case TStorage::Amount: return Currency::FromUnits(Whole(*cell));
+  const TValue value(table_, field_);
+  if (!value) return {};
+  switch (value.column->storage) {
+    case TStorage::Whole: return Whole(value.cell);
+    case TStorage::Amount: return Currency::FromUnits(Whole(value.cell));
     case TStorage::Real:
-      return column.def.Type == ftFloat ? Variant(CellReal(*cell)) : Variant(TDateTime(CellReal(*cell)));
+      return value.column->def.Type == ftFloat ? Variant(CellReal(value.cell)) : Variant(TDateTime(CellReal(value.cell)));
     case TStorage::Text: break;
   }
-  return CellText(*cell);
+  return CellText(value.cell);
 }
 
 std::string TField::DisplayText() const {
-  if (!table_ || IsNull()) return {};
-  const TColumn& column = table_->Column(column_);
+  if (IsNull()) return {};
+  const TColumn& column = Column();
   if (column.display_format.empty() || column.storage == TStorage::Text) return AsString();
   const bool date = column.def.Type == ftDate || column.def.Type == ftDateTime;
   return date ? FormatDateTime(column.display_format, AsDateTime()) : FormatFloat(column.display_format, AsFloat());
 }
 
 void TField::SetValue(const Variant& value) const {
-  if (!table_) throw Exception("Campo sem coluna");
-  const TColumn& column = table_->Column(column_);
+  const TColumn& column = Column();
   TCell* row = table_->Editing();
   if (!row) throw Exception("O conjunto não está em edição: " + column.def.Name);
-  TCell& cell = row[column_];
+  TCell& cell = row[Index()];
   if (value.IsNull() || (column.storage != TStorage::Text && value.IsText() && Trim(value.Text()).empty())) {
     cell = kNull;
     return;
@@ -92,13 +107,13 @@ void TField::SetValue(const Variant& value) const {
   }
 }
 
-const std::string& TField::FieldName() const { return table_->Column(column_).def.Name; }
-TFieldType TField::DataType() const { return table_->Column(column_).def.Type; }
-int TField::Size() const { return table_->Column(column_).def.Size; }
-const std::string& TField::DisplayLabel() const { return table_->Column(column_).label; }
-void TField::SetDisplayLabel(const std::string& label) const { table_->Column(column_).label = label; }
-bool TField::Visible() const { return table_->Column(column_).visible; }
-void TField::SetVisible(bool visible) const { table_->Column(column_).visible = visible; }
-void TField::SetDisplayFormat(const std::string& mask) const { table_->Column(column_).display_format = mask; }
-const TStrings& TField::Definition() const { return table_->Column(column_).choices; }
-void TField::SetDefinition(const TStrings& choices) const { table_->Column(column_).choices = choices; }
+const std::string& TField::FieldName() const { return Column().def.Name; }
+TFieldType TField::DataType() const { return Column().def.Type; }
+int TField::Size() const { return Column().def.Size; }
+const std::string& TField::DisplayLabel() const { return Column().label; }
+void TField::SetDisplayLabel(const std::string& label) const { Column().label = label; }
+bool TField::Visible() const { return Column().visible; }
+void TField::SetVisible(bool visible) const { Column().visible = visible; }
+void TField::SetDisplayFormat(const std::string& mask) const { Column().display_format = mask; }
+const TStrings& TField::Definition() const { return Column().choices; }
+void TField::SetDefinition(const TStrings& choices) const { Column().choices = choices; }

@@ -30,17 +30,18 @@ struct TFieldDef {
 };
 
 class TTable;
+struct TColumn;
 
-// A light handle. It stays valid while its dataset lives, also when the rows are read anew. One that
-// is bound to no column reads null.
+// A light handle. It stays valid while its dataset lives, also when the rows are read anew, and then finds
+// its column by name. While there is no such column it is unbound and reads null.
 class TField {
  public:
   TField() = default;
-  TField(TTable* table, int column) : table_(table), column_(column) {}
+  TField(TTable* table, int field) : table_(table), field_(field) {}
 
-  bool IsBound() const { return table_ != nullptr; }
+  bool IsBound() const { return Index() >= 0; }
   bool IsNull() const;
-  int AsInteger() const { return static_cast<int>(AsLargeInt()); }
+  int AsInteger() const { return ToInteger(AsLargeInt()); }
   std::int64_t AsLargeInt() const;
   double AsFloat() const;
   Currency AsCurrency() const;
@@ -57,8 +58,8 @@ class TField {
   const std::string& FieldName() const;
   TFieldType DataType() const;
   int Size() const;
-  // Position among the dataset's columns, from 0.
-  int Index() const { return column_; }
+  // Position among the dataset's columns, from 0; -1 for an unbound field.
+  int Index() const;
   // Title of the column; its name unless set.
   const std::string& DisplayLabel() const;
   void SetDisplayLabel(const std::string& label) const;
@@ -70,6 +71,8 @@ class TField {
   void SetDefinition(const TStrings& choices) const;
 
  private:
+  TColumn& Column() const;
+
   TTable* table_ = nullptr;
-  int column_ = -1;
+  int field_ = -1;
 };

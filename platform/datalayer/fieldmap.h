@@ -5,8 +5,9 @@
 //   };
 //   const auto estab = MapearFields<TMapEstab>(DataSetSelecao());
 //
-// A member is bound to the column of its name, without regard to case; one without a column stays
-// unbound and reads null. The map lives as long as its dataset, whatever rows that reads.
+// A member is bound to the column of its name, without regard to case; while there is none it is unbound
+// and reads null. The map lives as long as its dataset, whatever rows and columns that reads, and may be
+// made before the first run.
 #pragma once
 
 #include <initializer_list>

@@ -96,7 +96,7 @@ class TFilterReader {
       if (!TakeSign(")")) Fail("falta \")\"");
       return inner;
     }
-    const auto left = ReadOperand();
+    auto left = ReadOperand();
     if (TakeWord("is")) {
       const bool negated = TakeWord("not");
       if (!TakeWord("null")) Fail("falta \"null\"");
@@ -107,6 +107,7 @@ class TFilterReader {
       if (!TakeSign("(")) Fail("falta \"(\"");
       do {
         node.operands.push_back(ReadOperand());
+        ReadDate(node.operands[0], node.operands.back());
       } while (TakeSign(","));
       if (!TakeSign(")")) Fail("falta \")\"");
       return Add(std::move(node));
@@ -118,7 +119,8 @@ class TFilterReader {
       return Add({.kind = comparison == Comparison::Equal ? Kind::IsNull : Kind::IsNotNull, .operands = {left}});
     }
     ReadDate(left, right);
-    return Add({.kind = Kind::Compare, .comparison = comparison, .operands = {left, std::move(right)}});
+    ReadDate(right, left);
+    return Add({.kind = Kind::Compare, .comparison = comparison, .operands = {std::move(left), std::move(right)}});
   }
 
   Comparison ReadComparison() {
@@ -191,6 +193,7 @@ class TFilterReader {
     return {.column = column};
   }
 
+  // A text that is compared with a date is one.
   void ReadDate(const TFilter::Operand& column, TFilter::Operand& constant) {
     if (column.column < 0 || constant.column >= 0 || constant.has_number) return;
     if (!IsDateType(table_.Column(column.column).def.Type)) return;

@@ -56,6 +56,7 @@ class TIntervalReader {
 
   std::vector<TInterval> Read() {
     std::vector<TInterval> result;
+    if (text_.empty() && !Trim(whole_).empty()) Fail();
     while (at_ < text_.size()) {
       const std::string from = ReadValue();
       std::string to = from;

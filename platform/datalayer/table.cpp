@@ -5,6 +5,7 @@
 #include <cstring>
 #include <limits>
 #include <numeric>
+#include <utility>
 
 #include "platform/rtl/object.h"
 
@@ -85,17 +86,40 @@ std::vector<TFieldDef> TTable::Definitions() const {
   return result;
 }
 
+int TTable::FieldOf(int column) {
+  const auto known = std::find_if(fields_.begin(), fields_.end(), [&](const TBoundField& field) { return field.column == column; });
+  if (known == fields_.end()) return fields_.push_back({Column(column).def.Name, column}), static_cast<int>(fields_.size()) - 1;
+  return static_cast<int>(known - fields_.begin());
+}
+
+int TTable::FieldOf(std::string_view name) {
+  if (const int column = FindColumn(name); column >= 0) return FieldOf(column);
+  const auto known = std::find_if(fields_.begin(), fields_.end(), [&](const TBoundField& field) { return SameText(field.name, name); });
+  if (known == fields_.end()) return fields_.push_back({std::string(name), -1}), static_cast<int>(fields_.size()) - 1;
+  return static_cast<int>(known - fields_.begin());
+}
+
+// Fields go with their names. Of two columns with one name each field keeps its own, if that is still there.
+void TTable::SetColumns(const std::vector<TFieldDef>& columns) {
+  columns_.clear();
+  for (const auto& definition : columns) columns_.emplace_back(definition);
+  for (TBoundField& field : fields_) {
+    const bool in_place = field.column >= 0 && field.column < ColumnCount() && SameText(Column(field.column).def.Name, field.name);
+    if (!in_place) field.column = FindColumn(field.name);
+  }
+}
+
 // --- Loading ---
 
 void TTable::StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order, std::string_view descending) {
-  Cancel();
-  Clear();
   if (columns != Definitions()) {
-    columns_.clear();
-    for (const auto& definition : columns) columns_.emplace_back(definition);
-    order_ = ReadOrder(order_text_, descending_text_);
+    order_.clear();
     filter_ = TFilter();
+    Clear();
+    SetColumns(columns);
+    order_ = ReadOrder(order_text_, descending_text_);
   }
+  Clear();
   default_order_ = ReadOrder(default_order, descending);
 }
 
@@ -232,25 +256,26 @@ void TTable::Sort(const TOrder& order, TRows& rows) const {
 
 // --- What the dataset shows ---
 
-// Builds the view from all rows: in the set order, else in that of arrival.
+// Builds the view from all rows: in the set order, in that of a range, else in that of arrival.
 void TTable::ShowRows() {
   packing_ = {};
+  searches_ = 0;
   moved_.clear();
-  view_.clear();
-  view_by_arrival_ = order_.empty();
-  view_order_ = order_;
-  if (order_.empty()) {
+  view_order_ = order_.empty() && ranged_ ? range_order_ : order_;
+  view_by_arrival_ = view_order_.empty();
+  if (view_by_arrival_) {
+    view_.clear();
     view_.reserve(rows_.size());
     std::copy_if(rows_.begin(), rows_.end(), std::back_inserter(view_), [](TRow row) { return row != nullptr; });
   } else {
-    SortViewBy(order_);
+    view_ = Sorted(view_order_);
   }
   if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRow row) { return !filter_.Accepts(*this, row); });
   FindRangeEnds();
 }
 
-void TTable::SortViewBy(const TOrder& order) {
-  packing_ = {};
+// All rows in an order, which is kept until rows change.
+const TTable::TRows& TTable::Sorted(const TOrder& order) {
   std::string name;
   for (const auto& [column, descending] : order) name += (descending ? '-' : '+') + std::to_string(column);
   auto& sorted = sorted_[name];
@@ -258,19 +283,24 @@ void TTable::SortViewBy(const TOrder& order) {
     std::copy_if(rows_.begin(), rows_.end(), std::back_inserter(sorted), [](TRow row) { return row != nullptr; });
     if (!IsSorted(order, sorted)) Sort(order, sorted);
   }
-  view_ = sorted;
+  return sorted;
 }
 
-// Brings rows that were added or changed since to their place, before anything searches or starts anew.
+// Brings rows that were added or changed since to their place, before anything searches or starts anew. The
+// dataset stays on its row as long as it shows that.
 void TTable::Settle() {
   if (moved_.empty()) return;
-  const TRows moved = std::move(moved_);
-  moved_.clear();
-  if (moved.size() > 8 && moved.size() > view_.size() / 64) {
-    ShowRows();
-    return;
-  }
+  if (moved_.size() > 8 && moved_.size() > view_.size() / 64) ShowRows();
+  else PutInPlace(std::exchange(moved_, {}));
+  const bool eof = eof_, bof = bof_;
+  if (!PlaceOnRow(current_)) Place(std::min(position_, std::max(range_end_, range_start_ + 1) - 1));
+  eof_ = eof;
+  bof_ = bof;
+}
+
+void TTable::PutInPlace(const std::set<TRow>& moved) {
   packing_ = {};
+  if (ranged_) view_by_arrival_ = false;
   for (const TRow row : moved) {
     // An added row stands at the end, which the search from behind finds at once.
     const auto found = std::find(view_.rbegin(), view_.rend(), row);
@@ -284,22 +314,25 @@ void TTable::Settle() {
   FindRangeEnds();
 }
 
+// The master may be a detail itself. A new order or new rows take the range away, which comes back here.
 void TTable::FollowMaster() {
-  if (!master_ || master_moves_ == master_->moves_) return;
+  if (!master_ || columns_.empty()) return;
+  master_->FollowMaster();
+  if (ranged_ && master_moves_ == master_->moves_) return;
   master_moves_ = master_->moves_;
-  const TCell* row = master_->Current();
   std::vector<Variant> values;
-  for (const int column : master_columns_) values.push_back(row ? TField(master_, column).Value() : Variant());
+  for (const auto& [column, descending] : master_->ReadOrder(master_fields_, {})) {
+    const TField field(master_, master_->FieldOf(column));
+    values.push_back(field.Value());
+  }
   SetRange(values, values);
 }
 
-const TOrder& TTable::SearchOrder(std::size_t values) {
-  if (!order_.empty()) return order_;
-  if (default_order_.size() < values) {
-    default_order_.clear();
-    for (std::size_t i = 0; i < std::min(values, columns_.size()); ++i) default_order_.push_back({static_cast<int>(i), false});
-  }
-  return default_order_;
+TOrder TTable::SearchOrder(std::size_t values) const {
+  if (!order_.empty() || default_order_.size() >= values) return order_.empty() ? default_order_ : order_;
+  TOrder first_columns;
+  for (std::size_t i = 0; i < std::min(values, columns_.size()); ++i) first_columns.push_back({static_cast<int>(i), false});
+  return first_columns;
 }
 
 TTable::TKey TTable::MakeKey(const TOrder& order, const std::vector<Variant>& values) const {
@@ -380,6 +413,26 @@ std::size_t TTable::FirstAbove(const TKey& key) {
                                   start);
 }
 
+std::size_t TTable::FirstUnordered(const TOrder& order, const TKey& key) {
+  constexpr int kPatience = 16;  // searches between two changes, before an order of their own pays
+  const auto start = view_.begin(), end = start + static_cast<std::ptrdiff_t>(range_end_);
+  auto found = end;
+  if (ranged_ || ++searches_ <= kPatience) {
+    found = std::find_if(start + static_cast<std::ptrdiff_t>(range_start_), end, [&](const TCell* row) { return CompareToKey(row, key) == 0; });
+  } else {
+    const TRows& rows = Sorted(order);
+    auto row = std::partition_point(rows.begin(), rows.end(), [&](const TCell* other) { return CompareToKey(other, key) < 0; });
+    while (row != rows.end() && CompareToKey(*row, key) == 0 && !filter_.Accepts(*this, *row)) ++row;
+    if (row != rows.end() && CompareToKey(*row, key) == 0)
+      found = std::lower_bound(start, end, *row, [&](const TCell* a, const TCell* b) { return RowNumber(a) < RowNumber(b); });
+  }
+  return static_cast<std::size_t>(found - start);
+}
+
+bool TTable::Shows(const TCell* row) const {
+  return filter_.Accepts(*this, row) && (!ranged_ || (CompareToKey(row, range_from_) >= 0 && CompareToKey(row, range_to_) <= 0));
+}
+
 void TTable::FindRangeEnds() {
   range_start_ = ranged_ ? FirstNotBelow(range_from_) : 0;
   range_end_ = ranged_ ? std::max(range_start_, FirstAbove(range_to_)) : view_.size();
@@ -393,7 +446,7 @@ void TTable::Place(std::size_t position) {
   ++moves_;
 }
 
-void TTable::PlaceOnRow(const TCell* row) {
+bool TTable::PlaceOnRow(const TCell* row) {
   const auto start = view_.begin() + static_cast<std::ptrdiff_t>(range_start_);
   const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
   auto found = end;
@@ -401,9 +454,10 @@ void TTable::PlaceOnRow(const TCell* row) {
     const auto place = std::lower_bound(start, end, row, [&](const TCell* a, const TCell* b) { return Before(view_order_, a, b); });
     found = place != end && *place == row ? place : std::find(start, end, row);
   }
-  if (found == end) return First();
+  if (found == end) return false;
   eof_ = bof_ = false;
   Place(static_cast<std::size_t>(found - view_.begin()));
+  return true;
 }
 
 const TCell* TTable::Current() {
@@ -456,9 +510,11 @@ bool TTable::Bof() {
   return bof_;
 }
 
+// A posted row stays in view until the next search or new start, but counts only where it belongs.
 int TTable::RecordCount() {
   FollowMaster();
-  return static_cast<int>(range_end_ - range_start_);
+  const auto misfits = std::count_if(moved_.begin(), moved_.end(), [this](const TCell* row) { return !Shows(row); });
+  return static_cast<int>(range_end_ - range_start_) - static_cast<int>(misfits);
 }
 
 int TTable::RecNo() {
@@ -473,10 +529,23 @@ int TTable::Bookmark() {
 
 void TTable::GotoBookmark(int row) {
   PostPending();
-  if (row >= 0 && static_cast<std::size_t>(row) < rows_.size() && rows_[static_cast<std::size_t>(row)]) PlaceOnRow(rows_[static_cast<std::size_t>(row)]);
+  if (row >= 0 && static_cast<std::size_t>(row) < rows_.size()) PlaceOnRow(rows_[static_cast<std::size_t>(row)]);
 }
 
 // --- Order, range, search, filter ---
+
+// Rows that stand as they arrived can happen to be in an order, which then serves searches.
+bool TTable::ArrivedInOrder(const TOrder& order) {
+  if (!view_by_arrival_ || !IsSorted(order, view_)) return false;
+  view_order_ = order;
+  packing_ = {};
+  return true;
+}
+
+bool TTable::CanSearchBy(const TOrder& order) {
+  const bool leads = order.size() <= view_order_.size() && std::equal(order.begin(), order.end(), view_order_.begin());
+  return leads || (!ranged_ && ArrivedInOrder(order));
+}
 
 void TTable::SetOrder(std::string_view names, std::string_view descending) {
   PostPending();
@@ -486,27 +555,20 @@ void TTable::SetOrder(std::string_view names, std::string_view descending) {
   descending_text_ = descending;
   ranged_ = false;
   ShowRows();
-  PlaceOnRow(row);
+  if (!PlaceOnRow(row)) First();
 }
 
 void TTable::SetRange(const std::vector<Variant>& from, const std::vector<Variant>& to) {
   PostPending();
   Settle();
-  const TOrder& order = SearchOrder(std::max(from.size(), to.size()));
-  range_from_ = MakeKey(order, from);
-  range_to_ = MakeKey(order, to);
+  TOrder order = SearchOrder(std::max(from.size(), to.size()));
+  TKey from_key = MakeKey(order, from), to_key = MakeKey(order, to);
+  range_from_ = std::move(from_key);
+  range_to_ = std::move(to_key);
+  range_order_ = std::move(order);
   ranged_ = true;
-  if (view_order_ != order) {
-    if (IsSorted(order, view_)) {
-      view_order_ = order;
-    } else {
-      SortViewBy(order);
-      view_order_ = order;
-      view_by_arrival_ = false;
-      if (!filter_.IsEmpty()) std::erase_if(view_, [this](TRow row) { return !filter_.Accepts(*this, row); });
-    }
-  }
-  FindRangeEnds();
+  if (view_order_ == range_order_ || ArrivedInOrder(range_order_)) FindRangeEnds();
+  else ShowRows();
   bof_ = true;
   eof_ = range_start_ == range_end_;
   Place(range_start_);
@@ -516,10 +578,11 @@ void TTable::CancelRange() {
   PostPending();
   if (!ranged_) return;
   const TCell* row = Current();
+  Settle();
   ranged_ = false;
   if (order_.empty() && !view_by_arrival_) ShowRows();
   else FindRangeEnds();
-  PlaceOnRow(row);
+  if (!PlaceOnRow(row)) First();
 }
 
 bool TTable::FindKey(const std::vector<Variant>& values) {
@@ -527,18 +590,9 @@ bool TTable::FindKey(const std::vector<Variant>& values) {
   PostPending();
   FollowMaster();
   Settle();
-  const TOrder& order = SearchOrder(values.size());
+  const TOrder order = SearchOrder(values.size());
   const TKey key = MakeKey(order, values);
-  std::size_t found = range_end_;
-  if (view_order_ == order || IsSorted(order, view_)) {
-    view_order_ = order;
-    found = std::max(FirstNotBelow(key), range_start_);
-  } else {
-    const auto end = view_.begin() + static_cast<std::ptrdiff_t>(range_end_);
-    const auto match = std::find_if(view_.begin() + static_cast<std::ptrdiff_t>(range_start_), end,
-                                    [&](const TCell* row) { return CompareToKey(row, key) == 0; });
-    found = static_cast<std::size_t>(match - view_.begin());
-  }
+  const std::size_t found = CanSearchBy(order) ? std::max(FirstNotBelow(key), range_start_) : FirstUnordered(order, key);
   if (found >= range_end_ || CompareToKey(view_[found], key) != 0) return false;
   eof_ = bof_ = false;
   Place(found);
@@ -550,10 +604,9 @@ void TTable::FindNearest(const std::vector<Variant>& values) {
   FollowMaster();
   Settle();
   if (range_start_ == range_end_) return;
-  const TOrder& order = SearchOrder(values.size());
+  const TOrder order = SearchOrder(values.size());
   const TKey key = MakeKey(order, values);
-  if (view_order_ != order && !IsSorted(order, view_)) throw Exception("FindNearest: o conjunto não tem ordem");
-  view_order_ = order;
+  if (!CanSearchBy(order)) throw Exception("FindNearest: o conjunto não tem ordem");
   eof_ = bof_ = false;
   Place(std::clamp(FirstNotBelow(key), range_start_, range_end_ - 1));
 }
@@ -576,15 +629,7 @@ void TTable::SetFilter(std::string_view condition) {
   TFilter filter = columns_.empty() ? TFilter() : TFilter(*this, condition);
   filter_ = std::move(filter);
   filter_text_ = condition;
-  const bool ranged_without_order = ranged_ && order_.empty();
-  const TOrder range_order = view_order_;
   ShowRows();
-  if (ranged_without_order && !IsSorted(range_order, view_)) {
-    Sort(range_order, view_);
-    view_by_arrival_ = false;
-  }
-  if (ranged_without_order) view_order_ = range_order;
-  FindRangeEnds();
   First();
 }
 
@@ -592,14 +637,13 @@ void TTable::SetMaster(TTable& master, std::string_view master_fields) {
   if (master_) std::erase(master_->details_, this);
   master_ = &master;
   master.details_.push_back(this);
-  master_columns_.clear();
-  for (const auto& [column, descending] : master.ReadOrder(master_fields, {})) master_columns_.push_back(column);
-  master_moves_ = master.moves_ - 1;
+  master_fields_ = master_fields;
+  ranged_ = false;
 }
 
 // --- Editing ---
 
-// Rows that stand as they arrived can happen to be sorted, which searches use. A change ends that.
+// A change can end the order in which rows happened to arrive.
 void TTable::ViewChanges() {
   packing_ = {};
   searches_ = 0;
@@ -627,10 +671,10 @@ void TTable::Post() {
     const TRow row = NewRow();
     std::copy(edit_row_.begin(), edit_row_.end(), row);
     ViewChanges();
-    const bool misplaced = ranged_ || !filter_.IsEmpty() || (!view_.empty() && !Before(view_order_, view_.back(), row));
+    const bool misplaced = ranged_ || !filter_.IsEmpty() || !moved_.empty() || (!view_.empty() && !Before(view_order_, view_.back(), row));
     view_.insert(view_.begin() + static_cast<std::ptrdiff_t>(range_end_), row);
     ++range_end_;
-    if (misplaced) moved_.push_back(row);
+    if (misplaced) moved_.insert(row);
     sorted_.clear();
     eof_ = bof_ = false;
     Place(range_end_ - 1);
@@ -643,8 +687,8 @@ void TTable::Post() {
   const bool changes_other_orders = !sorted_.empty() && !std::equal(edit_row_.begin(), edit_row_.end(), current_);
   std::copy(edit_row_.begin(), edit_row_.end(), current_);
   if (changes_other_orders) sorted_.clear();
-  if (moves) ViewChanges();
-  if ((moves && !view_order_.empty()) || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.push_back(current_);
+  if (moves || view_order_.empty()) ViewChanges();
+  if ((moves && !view_order_.empty()) || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.insert(current_);
   ++moves_;
 }
 
@@ -655,7 +699,7 @@ void TTable::Delete() {
   if (!Current()) throw Exception("Não há registro para excluir");
   packing_ = {};
   searches_ = 0;
-  std::erase(moved_, current_);
+  moved_.erase(current_);
   rows_[RowNumber(current_)] = nullptr;
   view_.erase(view_.begin() + static_cast<std::ptrdiff_t>(position_));
   --range_end_;
@@ -696,7 +740,10 @@ void TTable::RestoreSavePoint(int save_point) {
   const auto& rows = save_points_.at(static_cast<std::size_t>(save_point));
   rows_.resize(rows.size());
   for (std::size_t i = 0; i < rows.size(); ++i) {
-    if (rows[i].empty()) continue;
+    if (rows[i].empty()) {
+      rows_[i] = nullptr;
+      continue;
+    }
     if (!rows_[i]) rows_[i] = MakeRow(i);
     std::copy(rows[i].begin(), rows[i].end(), rows_[i]);
   }

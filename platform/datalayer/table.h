@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -74,6 +75,13 @@ class TTable {
   const TColumn& Column(int index) const { return columns_[static_cast<std::size_t>(index)]; }
   std::vector<TFieldDef> Definitions() const;
 
+  // Fields are numbers that keep to a column's name, also when a load brings other columns. The name may
+  // be that of a column still to come.
+  int FieldOf(std::string_view name);
+  int FieldOf(int column);
+  // The field's column; -1 while there is none.
+  int ColumnOf(int field) const { return fields_[static_cast<std::size_t>(field)].column; }
+
   // Loading: the columns, then row by row. Equal columns keep their titles and formats; order and
   // filter stay, a range goes. `default_order` is the query's own "order by".
   void StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order = {}, std::string_view descending = {});
@@ -122,6 +130,10 @@ class TTable {
 
  private:
   using TRows = std::vector<TRow>;
+  struct TBoundField {
+    std::string name;
+    int column;
+  };
   struct TKeyPart {
     TOrderColumn column;
     TCell cell;
@@ -148,9 +160,10 @@ class TTable {
     bool exact;  // all rows of the span have the key
   };
 
+  void SetColumns(const std::vector<TFieldDef>& columns);
   TOrder ReadOrder(std::string_view names, std::string_view descending) const;
   // The order that serves a search by that many values.
-  const TOrder& SearchOrder(std::size_t values);
+  TOrder SearchOrder(std::size_t values) const;
   TKey MakeKey(const TOrder& order, const std::vector<Variant>& values) const;
   int CompareCells(int column, TCell a, TCell b) const;
   int CompareRows(const TOrder& order, const TCell* a, const TCell* b) const;
@@ -160,23 +173,32 @@ class TTable {
   TPacking Pack(const TOrder& order, const TRows& rows) const;
   void Sort(const TOrder& order, TRows& rows) const;
 
+  bool ArrivedInOrder(const TOrder& order);
+  bool CanSearchBy(const TOrder& order);
   void ShowRows();
-  void SortViewBy(const TOrder& order);
+  const TRows& Sorted(const TOrder& order);
   void Settle();
+  void PutInPlace(const std::set<TRow>& moved);
   void ViewChanges();
   void FollowMaster();
   void FindRangeEnds();
+  // Whether the filter and the range show the row.
+  bool Shows(const TCell* row) const;
   void Place(std::size_t position);
-  void PlaceOnRow(const TCell* row);
+  // False when the row isn't shown.
+  bool PlaceOnRow(const TCell* row);
   void PostPending() {
     if (editing_) Post();
   }
   TSpan Narrow(const TKey& key);
   std::size_t FirstNotBelow(const TKey& key);
   std::size_t FirstAbove(const TKey& key);
+  // The same without an order to search by; the end of the range when there is no such row.
+  std::size_t FirstUnordered(const TOrder& order, const TKey& key);
   TRow MakeRow(TCell number);
 
   std::vector<TColumn> columns_;
+  std::vector<TBoundField> fields_;
   TArena memory_;
   TRows rows_;  // by number; null once deleted
 
@@ -192,12 +214,13 @@ class TTable {
   TOrder view_order_;
   bool view_by_arrival_ = true;
   std::map<std::string, TRows> sorted_;  // whole orders built since rows last changed
-  TRows moved_;                          // posted rows whose place in the view is not yet right
+  std::set<TRow> moved_;                 // posted rows whose place in the view is not yet right
 
   TPacking packing_;  // of the view, once searches repeat
   int searches_ = 0;
 
   bool ranged_ = false;
+  TOrder range_order_;
   TKey range_from_, range_to_;
   std::size_t range_start_ = 0, range_end_ = 0;
 
@@ -209,7 +232,7 @@ class TTable {
   std::vector<TCell> edit_row_;
 
   TTable* master_ = nullptr;
-  std::vector<int> master_columns_;
+  std::string master_fields_;
   std::vector<TTable*> details_;
   std::uint64_t moves_ = 0, master_moves_ = 0;
 

@@ -24,9 +24,7 @@ void TnpqPowerParam::AssignValues(const TnpqPowerParam& source) {
 }
 
 void TnpqPowerParam::Clear() {
-  by_name_.clear();
-  written_.clear();
-  items_.clear();
+  for (const auto& item : items_) item->SetValue("");
 }
 
 void TnpqPowerParam::Declare(std::string_view name) {

@@ -60,6 +60,7 @@ class TnpqPowerParam {
   void SetValues(std::string_view name, std::string_view value);
   // Copies every value of another set.
   void AssignValues(const TnpqPowerParam& source);
+  // Empties every value.
   void Clear();
   // In the order in which the names came.
   const std::vector<std::unique_ptr<TnpqParamItem>>& Items() const { return items_; }

@@ -46,18 +46,20 @@ void TnrwReport::ReadyPage(int section) {
 
 namespace {
 
-// Sets a flag for as long as it lives.
+// Counts itself for as long as it lives.
 struct TInside {
-  bool& flag;
-  explicit TInside(bool& of) : flag(of) { flag = true; }
+  int& depth;
+  explicit TInside(int& of) : depth(of) { ++depth; }
   TInside(const TInside&) = delete;
   TInside& operator=(const TInside&) = delete;
-  ~TInside() { flag = false; }
+  ~TInside() { --depth; }
 };
 
 }  // namespace
 
 void TnrwReport::OpenPage() {
+  constexpr int kDeepest = 50;
+  if (opening_ == kDeepest) throw Exception("O que os eventos do cabeçalho imprimem não cabe numa página");
   const TInside opening(opening_);
   state_ = State::Opening;
   ++page_;
@@ -76,7 +78,7 @@ void TnrwReport::ClosePage() {
   state_ = State::Closed;
   header_printed_ = false;
   if (draws_) output_.EndOfPage(*this, open_page_);
-  if (in_after_page_) return;
+  if (in_after_page_ > 0) return;
   const TInside inside(in_after_page_);
   Run(OnAfterPage);
 }

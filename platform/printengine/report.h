@@ -91,7 +91,7 @@ class TnrwReport : public TnpqPowerQuery {
   // True until section 1 of the page has printed.
   bool InicioPaginaPendente() const { return !header_printed_; }
   // True while the page header prints, its handlers included.
-  bool IndicadorPagina() const { return opening_; }
+  bool IndicadorPagina() const { return opening_ > 0; }
   // A further flag of the host's engine that reports ask; this one never sets it.
   bool TitulosSuspensos() const { return false; }
 
@@ -164,8 +164,7 @@ class TnrwReport : public TnpqPowerQuery {
   int open_page_ = 0;  // the number that the open page shows
   int position_ = 0;
   bool header_printed_ = false;
-  bool opening_ = false;
-  bool in_after_page_ = false;
+  int opening_ = 0, in_after_page_ = 0;  // how deep the engine is in these
   bool draws_ = true;
   bool stripe_ = false;
 };

@@ -36,7 +36,7 @@ std::uint64_t RoundedUnits(double size, int decimals) {
   const double scaled = size * Power(decimals);
   if (!(scaled < 9e18)) throw Exception("Número fora do intervalo: " + std::to_string(size));
   const double whole = std::floor(scaled), rest = scaled - whole;
-  if (std::fabs(rest - 0.5) <= scaled * 1e-14 + 1e-15) return RoundedOnDigits(size, decimals);
+  if (scaled < 1e15 && std::fabs(rest - 0.5) <= scaled * 1e-14 + 1e-15) return RoundedOnDigits(size, decimals);
   return static_cast<std::uint64_t>(whole) + (rest > 0.5 ? 1 : 0);
 }
 
@@ -158,6 +158,12 @@ std::string FormatFloat(std::string_view whole_mask, double value) {
     }
   }
   return negative ? "-" + result : result;
+}
+
+int ToInteger(std::int64_t value) {
+  const int result = static_cast<int>(value);
+  if (result != value) throw EConvertError("Número inteiro fora do intervalo: " + std::to_string(value));
+  return result;
 }
 
 std::string IntToStr(std::int64_t value) { return std::to_string(value); }

@@ -41,6 +41,9 @@ std::string FormatFloat(std::string_view mask, double value);
 // An amount of money: "1.234,56".
 inline std::string Dinheiro(double value) { return FormatFloat("#,##0.00", value); }
 
+// The same number as an int; one that is too large raises EConvertError.
+int ToInteger(std::int64_t value);
+
 std::string IntToStr(std::int64_t value);
 // The shortest text of the number: "1234,5".
 std::string FloatToStr(double value);

@@ -1,5 +1,6 @@
 #include "platform/rtl/variant.h"
 
+#include <charconv>
 #include <cmath>
 
 #include "platform/rtl/object.h"
@@ -9,8 +10,16 @@ std::int64_t Variant::AsLargeInt() const {
   switch (kind_) {
     case Kind::Null: return 0;
     case Kind::Integer: return integer_;
-    default: return static_cast<std::int64_t>(std::trunc(AsFloat()));
+    case Kind::Text: {
+      // Keys of more than 15 digits don't survive as floats.
+      std::int64_t result = 0;
+      const auto [stop, error] = std::from_chars(text_.data(), text_.data() + text_.size(), result);
+      if (error == std::errc() && stop == text_.data() + text_.size()) return result;
+      break;
+    }
+    default: break;
   }
+  return static_cast<std::int64_t>(std::trunc(AsFloat()));
 }
 
 double Variant::AsFloat() const {

@@ -30,7 +30,7 @@ class Variant {
 
   // Texts convert in Brazilian form; a text that is no number or date raises EConvertError, an
   // empty one reads as 0 or date zero.
-  int AsInteger() const { return static_cast<int>(AsLargeInt()); }
+  int AsInteger() const { return ToInteger(AsLargeInt()); }
   std::int64_t AsLargeInt() const;
   double AsFloat() const;
   ::Currency AsCurrency() const;

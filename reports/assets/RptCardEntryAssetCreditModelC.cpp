@@ -162,7 +162,7 @@ void TRptCardEntryAssetCreditModelC::SomarCreditos() {
   const double individual = FLctoBem.VALORCREDITOICMSIND.AsFloat();
   const double base_do_bem = individual > 0 ? individual : FLctoBem.VALORCREDITOICMS.AsFloat();
   while (!curLctoBemCredito.Eof()) {
-    const TDateTime mes = credito.DATAAPURACAO.AsDateTime();
+    const TDateTime mes = StartOfTheMonth(credito.DATAAPURACAO.AsDateTime());
     const int regra = credito.REGRACALCULO.AsInteger();
     double tributadas = 0, saidas = 0, apropriado = 0, base = 0;
     do {
@@ -171,7 +171,7 @@ void TRptCardEntryAssetCreditModelC::SomarCreditos() {
       apropriado += credito.VALORCREDITO.AsFloat();
       base += base_do_bem;
       curLctoBemCredito.Next();
-    } while (!curLctoBemCredito.Eof() && MonthOf(credito.DATAAPURACAO.AsDateTime()) == MonthOf(mes) && credito.REGRACALCULO.AsInteger() == regra);
+    } while (!curLctoBemCredito.Eof() && StartOfTheMonth(credito.DATAAPURACAO.AsDateTime()) == mes && credito.REGRACALCULO.AsInteger() == regra);
     SomarNaApuracao(mes, Fracao(regra), tributadas, saidas, base - apropriado, apropriado);
   }
 }

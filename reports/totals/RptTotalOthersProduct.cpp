@@ -155,7 +155,8 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   for (const auto& [coluna, valor] : kValores) quebra.AddTotalizador(cdsDetalhe[coluna]);
 
   const bool por_codigo = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
-  cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "CODIGOPRODUTO" : "DESCRPRODUTO") +
+  // Products that share a description stay apart.
+  cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "" : "DESCRPRODUTO;") + "CODIGOPRODUTO" +
                                 (FModelo == PorDocumento ? ";CHAVELCTOFIS" : ""));
   quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA);
   quebra.AddQuebra("Tipo Movimento", FDetalhe.ORIGEM, [this] { return FDetalhe.ORIGEM.AsInteger() == Entradas ? "- Entradas" : "- Saídas"; });
