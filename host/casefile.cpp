@@ -104,7 +104,7 @@ TCaseValues ReadValues(std::string_view text, int line) {
 void AppendValue(std::string& text, std::string_view name, std::string_view value) {
   text.append(name).append("=");
   const bool plain = value.empty() || (static_cast<unsigned char>(value.front()) > ' ' && static_cast<unsigned char>(value.back()) > ' ' &&
-                                       value.find_first_of("|\"\r\n") == std::string_view::npos);
+                                       std::none_of(value.begin(), value.end(), [](char c) { return c == '|' || c == '"' || c == '\r' || c == '\n'; }));
   if (plain) {
     text += value;
     return;

@@ -38,8 +38,8 @@ double RoundValor(double value, int decimals = 2);
 // groups of three. Other characters, and text in quotes, stand as they are. A second and a third
 // section behind ";" serve negative numbers and zero. The text has comma and point as in Brazil.
 std::string FormatFloat(std::string_view mask, double value);
-// An amount of money: "1.234,56".
-inline std::string Dinheiro(double value) { return FormatFloat("#,##0.00", value); }
+// An amount of money: "1.234,56", the mask "#,##0.00".
+std::string Dinheiro(double value);
 
 std::string IntToStr(std::int64_t value);
 // The shortest text of the number: "1234,5".
