@@ -128,8 +128,9 @@ TCaseValues ReadValues(std::string_view text, int line) {
 
 void AppendValue(std::string& text, std::string_view name, std::string_view value) {
   text.append(name).append("=");
+  const auto special = [](char c) { return c == '|' || c == '"' || c == '\r' || c == '\n'; };
   const bool plain = value.empty() || (static_cast<unsigned char>(value.front()) > ' ' && static_cast<unsigned char>(value.back()) > ' ' &&
-                                       value.find_first_of("|\"\r\n") == std::string_view::npos);
+                                       std::none_of(value.begin(), value.end(), special));
   if (plain) {
     text += value;
     return;

@@ -356,6 +356,7 @@ TEST(DataSet, JoinsEachRowWithItsFirstPartner) {
 TEST(SQLiteFile, KeepsValuesAndTypes) {
   const std::string file = testing::TempDir() + "result.db";
   auto rows = Rows();
+  rows.SetFilter("Codigo = 2");  // which hides rows, but loses none
   TnFDTableSQLite::Gravar(file, "DataSetImposto", rows);
   TnFDTableSQLite table(file, "datasetimposto");
   EXPECT_EQ(table.FieldDefs(), rows.FieldDefs());

@@ -28,7 +28,11 @@ int Seconds(TDateTime date) {
   return static_cast<int>(std::min(86399.0, std::round((date.Days() - std::floor(date.Days())) * 86400)));
 }
 
-std::string Padded(int number, int width) { return PreencherEsquerda(std::to_string(number), width, "0"); }
+std::string Padded(int number, std::size_t width) {
+  std::string digits = std::to_string(number);
+  if (digits.size() < width) digits.insert(0, width - digits.size(), '0');
+  return digits;
+}
 
 // Reads a date text; false when it is none.
 bool Parse(std::string_view text, TDateTime& result) {
@@ -137,7 +141,7 @@ std::string FormatDateTime(std::string_view mask, TDateTime date) {
     const char letter = FoldByte(mask[i], '\0');
     std::size_t count = 1;
     while (i + count < mask.size() && FoldByte(mask[i + count], '\0') == letter) ++count;
-    const int width = count > 1 ? 2 : 1;
+    const std::size_t width = count > 1 ? 2 : 1;
     if (letter == '"' || letter == '\'') {
       const auto end = std::min(mask.find(mask[i], i + 1), mask.size());
       result += mask.substr(i + 1, end - i - 1);

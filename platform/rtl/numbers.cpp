@@ -99,7 +99,23 @@ double RoundValor(double value, int decimals) {
   return value < 0 && size != 0 ? -size : size;
 }
 
+// Reports print little else, so that it is written without a mask, from the last digit to the first.
+std::string Dinheiro(double value) {
+  const std::uint64_t units = RoundedUnits(std::fabs(value), 2);
+  std::array<char, 32> text;
+  char *const end = text.data() + text.size(), *start = end;
+  std::uint64_t left = units;
+  for (int digits = 0; digits < 3 || left > 0; ++digits, left /= 10) {
+    if (digits == 2) *--start = ',';
+    else if (digits > 2 && digits % 3 == 2) *--start = '.';
+    *--start = static_cast<char>('0' + left % 10);
+  }
+  if (value < 0 && units != 0) *--start = '-';
+  return {start, end};
+}
+
 std::string FormatFloat(std::string_view whole_mask, double value) {
+  if (whole_mask == "#,##0.00") return Dinheiro(value);
   const std::string_view first = Section(whole_mask, 0);
   std::string_view mask = first;
   Mask shape = ReadMask(mask);

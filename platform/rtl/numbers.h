@@ -38,8 +38,8 @@ double RoundValor(double value, int decimals = 2);
 // groups of three. Other characters, and text in quotes, stand as they are. A second and a third
 // section behind ";" serve negative numbers and zero. The text has comma and point as in Brazil.
 std::string FormatFloat(std::string_view mask, double value);
-// An amount of money: "1.234,56".
-inline std::string Dinheiro(double value) { return FormatFloat("#,##0.00", value); }
+// An amount of money: "1.234,56", the mask "#,##0.00".
+std::string Dinheiro(double value);
 
 // The same number as an int; one that is too large raises EConvertError.
 int ToInteger(std::int64_t value);

@@ -1,6 +1,7 @@
 #include "reports/conference/RptSummaryCheckEntryTax/results.h"
 
 #include "reports/shared/totals/sqlitecopy.h"
+#include "reports/shared/totals/stduplicada.h"
 
 namespace RptSummaryCheckEntryTax {
 
@@ -26,7 +27,7 @@ void TResultados::Preparar() {
   cdsPis = Separar("Pis");
   cdsCofins = Separar("Cofins");
   Filtrar();
-  ControleOpFis();
+  RemoverSTDuplicada(ADM, "imp");
 }
 
 void TResultados::Filtrar() {
@@ -50,22 +51,6 @@ TnClientDataSet TResultados::Separar(const std::string& tributo) const {
   }
   linhas.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;ALIQ" + tributo);
   return linhas;
-}
-
-// Substitution tax of operation 11403 may come a second time as 11407: each such line takes out one with the
-// same document, CFOP and value.
-void TResultados::ControleOpFis() {
-  constexpr int kOperacao = 11403, kRepetida = 11407;
-  TnClientDataSet copia = AbrirSegundoCursor(ADM, "DataSetImposto", "imp");
-  copia.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS");
-  copia.SetRange({SubstTribut, kOperacao});
-  if (copia.IsEmpty()) return;
-  const std::string ordem = cdsImposto.GetIndexFieldNames();
-  cdsImposto.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;VALORIMPOSTO;CODIGOOPERACAOFIS");
-  const TField chave = copia["CHAVELCTOFIS"], cfop = copia["CODIGOCFOP"], valor = copia["VALORIMPOSTO"];
-  for (; !copia.Eof(); copia.Next())
-    if (cdsImposto.FindKey({chave.Value(), cfop.Value(), SubstTribut, valor.Value(), kRepetida})) cdsImposto.Delete();
-  cdsImposto.SetIndexFieldNames(ordem);
 }
 
 }  // namespace RptSummaryCheckEntryTax

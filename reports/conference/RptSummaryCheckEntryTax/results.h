@@ -19,7 +19,6 @@ class TResultados {
 
  private:
   void Filtrar();
-  void ControleOpFis();
   TnClientDataSet Separar(const std::string& tributo) const;
 
   TnDMPowerParam& ADM;

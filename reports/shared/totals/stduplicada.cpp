@@ -15,12 +15,14 @@ void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, con
   const std::string ordem = imposto.GetIndexFieldNames();
   imposto.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;VALORIMPOSTO;CODIGOOPERACAOFIS");
   const TField chave = originais["CHAVELCTOFIS"], cfop = originais["CODIGOCFOP"], valor = originais["VALORIMPOSTO"];
+  bool excluiu = false;
   for (; !originais.Eof(); originais.Next()) {
     if (!imposto.FindKey({chave.Value(), cfop.Value(), kSubTribut, valor.Value(), kRepetida})) continue;
-    ao_excluir();
+    if (ao_excluir) ao_excluir();
     imposto.Delete();
+    excluiu = true;
   }
   imposto.SetIndexFieldNames(ordem);
   // The next copy of the file must not bring them back.
-  if (provedor.UsaSQLite()) TnFDTableSQLite::Gravar(provedor.DatabaseName(), kResultado, imposto);
+  if (excluiu && provedor.UsaSQLite()) TnFDTableSQLite::Gravar(provedor.DatabaseName(), kResultado, imposto);
 }

@@ -6,8 +6,6 @@ namespace {
 constexpr std::pair<int, const char*> kImpostos[] = {{1, "pListarICMS"},      {2, "pListarISS"},           {10, "pListarIPI"},
                                                      {11, "pListarFunRural"}, {12, "pListarComplementar"}, {13, "pListarSubTribut"}};
 
-std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
-
 }  // namespace
 
 TRecTotalImposto& TRecTotalImposto::operator+=(const TRecTotalImposto& outro) {
@@ -110,11 +108,11 @@ bool TTotaisImposto::CarregarEmpresa() {
 }
 
 void TTotaisImposto::PrepararTotais(const std::string& outras_colunas) {
-  const std::string chave = FChave.coluna;
+  const std::string chave = OrdemDaChave();
   cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
                               (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + outras_colunas);
   FTotal = MapearFields<TMapTotal>(cdsTotal);
-  FTotalChave = cdsTotal[chave];
+  FTotalChave = cdsTotal[FChave.coluna];
   FTotalValores = MapearFields<TMapValores>(cdsTotal);
 }
 
@@ -130,7 +128,7 @@ std::string TTotaisImposto::OrdemDocumentos() const {
 // A tax line knows its document by key; the establishment, and often the key of the totals, stand there.
 void TTotaisImposto::CarregarDocumentos() {
   cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
-  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (FQuebraInicialPorOperacao ? ";CODIGOOPERACAOFIS;" : ";") +
+  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (DocumentosPorOperacao() ? ";CODIGOOPERACAOFIS;" : ";") +
                                OrdemDocumentos());
   FLinha = MapearFields<TMapLinha>(cdsLinhas);
   FLinhaValores = MapearFields<TMapValores>(cdsLinhas);
@@ -187,13 +185,15 @@ TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
   const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
   const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
   const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
-  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido};
-  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave};
+  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido, "Total " + filial + apelido};
+  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave,
+          "Total " + chave};
 }
 
 void TTotaisImposto::ImprimirQuebra() {
   const TTextos textos = DescreverQuebra();
   FDescrSubQuebra = textos.linha;
+  FDescrSubTotal = textos.total_linha;
   if (ValorQuebra() == FOldValor) return;
   FOldValor = ValorQuebra();
   FTotalQuebra = {};
@@ -206,7 +206,7 @@ void TTotaisImposto::ImprimirLinhas() {
   if (FModelo == Detalhado) {
     if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     ImprimirDocumentos();
-    if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, "Total " + FDescrSubQuebra);
+    if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubTotal);
   } else {
     ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubQuebra);
     Somar(valores);
@@ -225,7 +225,7 @@ void TTotaisImposto::ImprimirTotalQuebra() {
 
 void TTotaisImposto::ImprimirTotalOperacao() {
   if (!FQuebraInicialPorOperacao || !(MudouMovimento() || MudouOperacao())) return;
-  ImprimirTotal(FTotalOperacao, TNivel::Movimento, "Total " + DescricaoOperacao(*FOldOperacao));
+  ImprimirTotal(FTotalOperacao, TNivel::Movimento, DescricaoTotalOperacao(*FOldOperacao));
   LinhaEmBranco();
 }
 
@@ -246,7 +246,7 @@ void TTotaisImposto::ImprimirTotalPeriodo() {
 
 void TTotaisImposto::FiltrarDocumentos() {
   TKeyValues chave = {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()};
-  if (FQuebraInicialPorOperacao) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
+  if (DocumentosPorOperacao()) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
   cdsLinhas.SetRange(chave);
 }
 
@@ -272,13 +272,13 @@ void TTotaisImposto::PreencherDocumento() {
       {"RSerieNF", &TMapLinha::SERIENF},         {"RCodigoPessoa", &TMapLinha::CODIGOPESSOA}, {"RChaveLctoFis", &TMapLinha::CHAVELCTOFIS}};
   for (const auto& [nome, coluna] : kValores) RepParam(nome, (FLinha.*coluna).AsString());
   RepParam("RCodigoCFOP", TextoCFOP(FLinha.CODIGOCFOP.AsString()));
-  RepParam("RAliqImposto", Valor(FLinha.ALIQIMPOSTO.AsFloat()));
+  RepParam("RAliqImposto", Dinheiro(FLinha.ALIQIMPOSTO.AsFloat()));
 }
 
 // A tax without exempt and other amounts leaves their columns alone.
 void TTotaisImposto::ImprimirDocumento(const TRecTotalImposto& valores) {
   for (const auto& [valor, nome] : FValores)
-    if (TemIsentas() || (valor != IsentasImposto && valor != OutrasImposto)) RepParam(nome, Valor(valores[valor]));
+    if (TemIsentas() || (valor != IsentasImposto && valor != OutrasImposto)) RepParam(nome, Dinheiro(valores[valor]));
   RepPrintSection(kDocumento);
 }
 
@@ -301,7 +301,7 @@ void TTotaisImposto::Somar(const TRecTotalImposto& valores) {
 }
 
 void TTotaisImposto::PreencherValores(const TRecTotalImposto& valores) const {
-  for (const auto& [valor, nome] : FValores) RepParam(nome, Valor(valores[valor]));
+  for (const auto& [valor, nome] : FValores) RepParam(nome, Dinheiro(valores[valor]));
 }
 
 // --- Printing ---

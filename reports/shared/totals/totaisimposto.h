@@ -94,9 +94,13 @@ class TTotaisImposto : public TnrwBaseDll {
   void ExecutarProvedor();
   // Orders the totals rows, after their breaks by further columns, and binds their fields.
   void PrepararTotais(const std::string& outras_colunas = "");
+  // What puts the keys in order: a name may come before its code.
+  virtual std::string OrdemDaChave() const { return FChave.coluna; }
   // Whether the tax lines of documents are read, and in which order they print.
   virtual bool UsaDocumentos() const { return FModelo == Detalhado; }
   virtual std::string OrdemDocumentos() const;
+  // Whether a totals row stands for the tax lines of its fiscal operation alone.
+  virtual bool DocumentosPorOperacao() const { return FQuebraInicialPorOperacao; }
   void CarregarDocumentos();
 
   // --- The walk.
@@ -122,15 +126,18 @@ class TTotaisImposto : public TnrwBaseDll {
   bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
   // The key of the current totals row as headings and lines show it.
   virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
+  // The main break's heading and total; the line inside it, and its total where documents stand between.
   struct TTextos {
-    std::string quebra, total, linha;
+    std::string quebra, total, linha, total_linha;
   };
   virtual TTextos DescreverQuebra();
-  std::string DescricaoOperacao(const std::string& codigo) const;
+  // Empty when the provider doesn't name the operation.
+  virtual std::string DescricaoOperacao(const std::string& codigo) const;
+  virtual std::string DescricaoTotalOperacao(const std::string& codigo) const { return "Total " + DescricaoOperacao(codigo); }
 
   // Where empty lines stand.
   virtual bool LinhaAposTotalQuebra() const { return true; }
-  virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !FMultiplaSelecaoFilial; }
+  virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !FMultiplaSelecaoFilial && !FQuebraInicialPorOperacao; }
 
   // --- Documents: the tax lines behind the current totals row.
   void FiltrarDocumentos();
@@ -190,7 +197,7 @@ class TTotaisImposto : public TnrwBaseDll {
   int FCodigoEmpresa = 0;
   std::string FTipo;                                   // origin of the rows at work
   std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
-  std::string FDescrSubQuebra, FDescrTotal;
+  std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
   TRecTotalImposto FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 
  private:

@@ -190,5 +190,5 @@ bool TTotaisPorNatureza::LinhaAposTotalQuebra() const {
 }
 
 bool TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() const {
-  return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FQuebraInicialPorOperacao && !FDetalharNoEstado && !FDetalharNoMunicipio;
+  return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FDetalharNoEstado && !FDetalharNoMunicipio;
 }

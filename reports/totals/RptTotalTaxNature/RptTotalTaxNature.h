@@ -30,7 +30,8 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   bool CFOPSemApuracaoIPI(const TField& cfop);
   void SepararIPINaoCreditado();
   std::span<const std::string_view> ColunasDaSoma() override;
-  void AjustarTotalST();
+  void RetirarSTDuplicada();
+  void AjustarTotalST(const TnClientDataSet& linha);
   std::string FiltroTotais() const;
   void PrepararDocumentos();
   std::string OrdemDocumentos() const override;

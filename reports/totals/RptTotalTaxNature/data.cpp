@@ -6,23 +6,38 @@ namespace RptTotalTaxNature {
 
 constexpr int kOperacaoSTRepetida = 11407;
 
+// A sub-period may name only what it has itself: adds what those before it had, and keeps all for the next one.
+void CompletarLista(TnClientDataSet& lista, TnClientDataSet& anteriores) {
+  const std::string codigo = lista.GetIndexFieldNames();
+  for (anteriores.First(); !anteriores.Eof(); anteriores.Next()) {
+    if (lista.FindKey({anteriores[codigo].Value()})) continue;
+    lista.Append();
+    CopiarRegistro(anteriores, lista);
+    lista.Post();
+  }
+  anteriores = CloneCDS(lista);
+}
+
 bool TRptTotalTaxNature::CarregarEmpresa() {
   cdsTotal = TnClientDataSet();
   FUltimosDocumentos.clear();
   FLstChave.clear();
+  TnClientDataSet filiais, naturezas;
   for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
     ADM.SetParam("pDataInicial", cdsPeriodo["DataInicial"].Value());
     ADM.SetParam("pDataFinal", cdsPeriodo["DataFinal"].Value());
     ExecutarProvedor();
     MesclarTotal(ADM.FindComponent("cdsTotal"));
+    CompletarLista(cdsFilial, filiais);
+    CompletarLista(cdsNatureza, naturezas);
   }
   AbrirLctoIPI();
   if (cdsTotal.IsEmpty()) return false;
   if (FEhIpiSP) SepararIPINaoCreditado();
-  if (FTipoImposto == SubTribut) RemoverSTDuplicada(ADM, "Subs", [this] { AjustarTotalST(); });
+  if (FTipoImposto == SubTribut) RetirarSTDuplicada();
   cdsTotal.SetFilter(FiltroTotais());
   if (FModelo == Sintetico) AgruparNaturezas();
-  PrepararTotais(FDetalharOperacao ? "CODIGOOPERACAOFIS" : "");
+  PrepararTotais(FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : FDetalharOperacao ? "CODIGOOPERACAOFIS" : "");
   PrepararDocumentos();
   return !cdsTotal.IsEmpty();
 }
@@ -86,14 +101,21 @@ std::span<const std::string_view> TRptTotalTaxNature::ColunasDaSoma() {
 
 // --- Substitution tax ---
 
-// Takes the repeated tax line at which the provider stands from the totals row of its CFOP and establishment.
-void TRptTotalTaxNature::AjustarTotalST() {
+// Takes repeated tax lines out, and off the totals row of their CFOP and establishment.
+void TRptTotalTaxNature::RetirarSTDuplicada() {
   const TnClientDataSet& linha = ADM.FindComponent("DataSetImposto");
   TnClientDataSet& documentos = ADM.FindComponent("DataSetDocFiscal");
   documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
-  if (!documentos.FindKey({linha["ORIGEM"].Value(), linha["CHAVELCTOFIS"].Value()})) return;
   cdsTotal.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP;CODIGOESTAB");
-  if (!cdsTotal.FindKey({SubTribut, kOperacaoSTRepetida, linha["CODIGOCFOP"].Value(), documentos["CODIGOESTAB"].Value()})) return;
+  RemoverSTDuplicada(ADM, "Subs", [&] {
+    if (documentos.FindKey({linha["ORIGEM"].Value(), linha["CHAVELCTOFIS"].Value()}) &&
+        cdsTotal.FindKey({SubTribut, kOperacaoSTRepetida, linha["CODIGOCFOP"].Value(), documentos["CODIGOESTAB"].Value()}))
+      AjustarTotalST(linha);
+  });
+}
+
+// A totals row that held nothing but the line goes with it.
+void TRptTotalTaxNature::AjustarTotalST(const TnClientDataSet& linha) {
   if (cdsTotal["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return cdsTotal.Delete();
   cdsTotal.Edit();
   for (const auto coluna : kColunasDeValor)

@@ -2,9 +2,8 @@
 
 namespace RptTotalTaxNature {
 
-std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
-
 TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
+  if (FExisteExValorAdicionado && linha.VALOREXVALORADICIONAL.AsFloat() == 0) return {};
   TRecTotalImposto valores;
   if (FTipoImposto == SubTribut) {
     valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
@@ -16,22 +15,20 @@ TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValores& linha) const 
     valores = TTotaisPorNatureza::LerValores(linha);
     valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
   }
-  valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
-  return FExisteExValorAdicionado && valores[ValorExAdicional] == 0 ? TRecTotalImposto() : valores;
+  if (FExisteExValorAdicionado) valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
+  return valores;
 }
 
 // --- Documents ---
 
 void TRptTotalTaxNature::ImprimirDocumentos() {
-  if (FTipoImposto == SubTribut) {
-    // Each operation has a totals row, but the documents of all of them print together.
-    const std::string documentos = Join({FTipo, FOldOperacao.value_or(""), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";");
-    if (documentos == FUltimosDocumentos) return;
-    FUltimosDocumentos = documentos;
-  }
   TRecTotalImposto nao_creditado;  // it is known for the nature, not for its documents
   nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsFloat();
   Somar(nao_creditado);
+  // Each operation may have a totals row, but the documents of all of them print together.
+  const std::string documentos = Join({FTipo, FOldOperacao.value_or(""), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";");
+  if (documentos == FUltimosDocumentos) return;
+  FUltimosDocumentos = documentos;
   TTotaisPorNatureza::ImprimirDocumentos();
 }
 
@@ -45,7 +42,7 @@ TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
   if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
-  if (FTipoImposto != SubTribut) return valores;
+  if (FTipoImposto != SubTribut || (FExisteExValorAdicionado && valores[ValorExAdicional] == 0)) return valores;
   // A document's lines of one CFOP and rate share an ICMS line, which counts with the first of them.
   const std::string chave = Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
   if (FLstChave.insert(chave).second &&
@@ -100,10 +97,10 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
 
 void TRptTotalTaxNature::ImprimirTotalOperacaoST(const TRecTotalImposto& valores, const std::string& texto) {
   RepParams({"RValorContabil", "RBaseImposto", "RValorImposto", "RValorIPINaoCreditado"});
-  RepParam("RBaseCalculoSubTribut", Valor(valores[BaseCalculoSubTribut]));
-  RepParam("RValorSubTribut", Valor(valores[ValorSubTribut]));
-  RepParam("RValorSTDeduzido", Valor(valores[ValorSTDeduzido]));
-  RepParam("RValorFCPST", Valor(valores[ValorFCPST]));
+  RepParam("RBaseCalculoSubTribut", Dinheiro(valores[BaseCalculoSubTribut]));
+  RepParam("RValorSubTribut", Dinheiro(valores[ValorSubTribut]));
+  RepParam("RValorSTDeduzido", Dinheiro(valores[ValorSTDeduzido]));
+  RepParam("RValorFCPST", Dinheiro(valores[ValorFCPST]));
   ImprimirTotal(TNivel::Movimento, texto);
 }
 
