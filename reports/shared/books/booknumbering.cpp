@@ -57,7 +57,11 @@ void TNumeracaoLivro::Quebrar() {
   controle_->QuebrarLivro();
 }
 
-bool TNumeracaoLivro::FaltaVerso() const { return controle_->GetFrenteVerso() && paginas_ % 2 == 1; }
+bool TNumeracaoLivro::FaltaVerso() const {
+  // Behind a full book comes its closing term, not one more numbered page.
+  const bool cheio = controle_->GetImpressaoTodasPaginas() && atual_.Folha == controle_->UltimaFolha();
+  return controle_->GetFrenteVerso() && paginas_ % 2 == 1 && !cheio;
+}
 
 void TNumeracaoLivro::ReiniciarContagem() {
   if (!termo_) paginas_ = 0;

@@ -89,6 +89,12 @@ TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
   return cdsPeriodo;
 }
 
+void TLivroFiscal::AtribuirDadosEstab() const {
+  RepParam("pNomeEstab", FEstab.NomeEstab.AsString());
+  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(FEstab.InscrEstad.AsString()));
+}
+
 void TLivroFiscal::ImprimirEstab() {
   FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
   FCodigoEstab = FEstab.CodigoEstab.AsInteger();
@@ -116,7 +122,8 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
   if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado(FDataInicial, inicial.AsDateTime() - 1);
   for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
     const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
-    FPeriodo = {de, ate, primeiro ? std::max(de, inicio_ativ) : de, FConfig.CortarFim && encer_ativ ? std::min(ate, encer_ativ) : ate, primeiro};
+    const auto no_periodo = [&](TDateTime data) { return data >= de && data <= ate; };
+    FPeriodo = {de, ate, no_periodo(inicio_ativ) ? inicio_ativ : de, FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : ate, primeiro};
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Inicio));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Fim));
     const bool imprime = IniciarPeriodo();
@@ -135,7 +142,7 @@ void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
     FNumeracao->SetReservado(true);
     Relatorio().SetCSLIsPageEnd(true);
-    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, kEmBranco);
+    ImprimirPeriodoSemMovimentacao(true);
     FNumeracao->SetReservado(false);
   }
   Relatorio().SetCSLIsPageEnd(true);

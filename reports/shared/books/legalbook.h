@@ -57,7 +57,13 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual void FinalizarEstab() {}     // behind the last period, before the book closes
   virtual void ImprimirTitulos() {}    // under the page header: the titles of the block in progress
 
-  void ImprimirPeriodoSemMovimentacao() const { ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada); }
+  // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
+  // or shapes meanwhile overrides it.
+  virtual void ImprimirPeriodoSemMovimentacao(bool reservado = false) {
+    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? kEmBranco : kSemMovimento);
+  }
+  // Name and registrations of the establishment, for the page header.
+  void AtribuirDadosEstab() const;
   // A warning that begins with the company and establishment, shown once.
   void Avisar(const std::string& texto) const;
 
