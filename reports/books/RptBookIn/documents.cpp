@@ -7,7 +7,7 @@ constexpr int kFimDocumentos = 18;
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo) {
   lancamentos_ = &lancamentos;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
-  cdsCFOPICMSSP.Executar(periodo);
+  LerIPINaoCreditado(periodo);
   da_pagina_ = do_periodo_ = {};
   linha_.IniciarPagina();
 
@@ -16,13 +16,13 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   for (bool novo = true; !lancamentos.Eof();) {
     ImprimirLancamento(novo);
     documento = std::move(proximo);
-    const TKeyValues detalhe = {lancamento_.ChaveLcto.Value(), lancamento_.TipoImposto.Value(), lancamento_.CodigoCFOP.Value()};
+    const TKeyValues detalhe = ChaveNaoCreditado();
     lancamentos.Next();
     proximo = ChaveDocumento();
     novo = lancamentos.Eof() || proximo != documento;
     if (!novo) continue;
     linha_.ImprimirPendentes();
-    ImprimirIPINaoCreditado(detalhe);
+    if (!detalhe.empty()) ImprimirIPINaoCreditado(detalhe);
     if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
   }
   if (Grafico()) livro_.RepPrintSection(kFimDocumentos);
@@ -110,12 +110,25 @@ void TDocumentos::PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela
   preencher(ipi_sem_valor ? "3" : "1", TextoValor(lancamento_.BaseImposto.AsCurrency()), aliquota, linha_.TextoImposto(imposto));
 }
 
+// --- IPI not credited ---
+
+void TDocumentos::LerIPINaoCreditado(const std::vector<Variant>& periodo) {
+  cdsCFOPICMSSP.Executar(periodo);
+  com_nao_creditado_.clear();
+  for (const TField chave = cdsCFOPICMSSP["CHAVELCTOFISENT"]; !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
+    com_nao_creditado_.insert(chave.AsLargeInt());
+}
+
+// Where the details of the current posting are; empty for the many that have none.
+TKeyValues TDocumentos::ChaveNaoCreditado() const {
+  if (!com_nao_creditado_.contains(lancamento_.ChaveLcto.AsLargeInt())) return {};
+  return {lancamento_.ChaveLcto.Value(), lancamento_.TipoImposto.Value(), lancamento_.CodigoCFOP.Value()};
+}
+
 void TDocumentos::ImprimirIPINaoCreditado(const TKeyValues& chave) {
-  if (!cdsCFOPICMSSP.FindKey(chave)) return;
   for (cdsCFOPICMSSP.SetRange(chave); !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
     linha_.ImprimirTexto("IPI não Creditado: " + TextoValor(cdsCFOPICMSSP["OUTRAS"].AsCurrency(), ""));
   linha_.Limpar();
-  cdsCFOPICMSSP.CancelRange();
 }
 
 // --- Pages ---

@@ -2,6 +2,8 @@
 // total under each page and one for the period.
 #pragma once
 
+#include <unordered_set>
+
 #include "reports/books/RptBookIn/entryline.h"
 #include "reports/shared/registers/ipidetail.h"
 
@@ -34,6 +36,9 @@ class TDocumentos {
   void PreencherDocumento() const;
   std::vector<TValorFiscal> ValoresFiscais() const;
   void PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido);
+
+  void LerIPINaoCreditado(const std::vector<Variant>& periodo);
+  TKeyValues ChaveNaoCreditado() const;
   void ImprimirIPINaoCreditado(const TKeyValues& chave);
 
   TChaveDocumento ChaveDocumento() const;
@@ -56,6 +61,7 @@ class TDocumentos {
       "select L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO, L.OUTRAS from LCTOFISENTCFOPDET L"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
       " order by L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO"};
+  std::unordered_set<std::int64_t> com_nao_creditado_;  // the postings among them
 };
 
 }  // namespace RptBookIn
