@@ -389,11 +389,13 @@ void TRunner::FormEvent(const TCaseLine& block, const std::string& event, const 
     if (event == "form") {
       form_->instance->AntesConfigurar(form_->parent);
       form_->instance->DepoisConfigurar(form_->parent);
+      form_->report->ConfigurarPagina();
     } else if (event == "change") {
       const auto [name, value] = NameAndValue(argument, block.number);
       params.SetValues(name, value);
       params.TakeChanges();
       form_->instance->DoParamChange(form_->report.get(), params.Param(name));
+      form_->report->ConfigurarPagina();
     } else if (event == "enter") {
       form_->instance->DoParamEnter(form_->report.get(), params.Param(argument));
     } else if (event == "lookup") {

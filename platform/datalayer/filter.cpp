@@ -259,8 +259,9 @@ bool TFilter::Compare(const TTable& table, const std::uint64_t* row, Comparison 
   };
   Value left, right;
   value_of(a, left);
+  if (left.null) return false;
   value_of(b, right);
-  if (left.null || right.null) return false;
+  if (right.null) return false;
 
   // A text that is a number meets a number as one; two texts are compared as texts.
   const bool texts = left.is_text && right.is_text;

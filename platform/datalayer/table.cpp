@@ -376,7 +376,8 @@ int TTable::CompareToKey(const TCell* row, const TKey& key) const {
 // The rows that may have this key; those before them are below it, those behind them above it.
 TTable::TSpan TTable::Narrow(const TKey& key) {
   constexpr std::size_t kWorthPacking = 1000;
-  const auto patience = static_cast<int>(view_.size() / 8);  // searches between two changes, before packing pays
+  // Searches between two changes, before packing pays: it walks over all rows.
+  const int patience = 16 + static_cast<int>(view_.size() / 64);
   if (packing_.keys.empty() && view_.size() > kWorthPacking && ++searches_ > patience) packing_ = Pack(view_order_, view_);
   const std::size_t parts = std::min(key.size(), packing_.whole_parts.size());
   if (parts == 0) return {0, view_.size(), key.empty()};

@@ -95,6 +95,16 @@ bool TnrwReport::CanPrintSection(std::initializer_list<TVezes> sections) {
   return needed <= layout_.page_height;
 }
 
+// The settings stand among the print's texts too, so that a form shows them like a moved label.
+void TnrwReport::SetPagina(const TPagina& pagina) {
+  layout_.landscape = pagina.Paisagem;
+  layout_.paper_width = pagina.Largura;
+  layout_.paper_height = pagina.Altura;
+  GetParams().Param("Pagina.Paisagem").SetAsBoolean(pagina.Paisagem);
+  GetParams().Param("Pagina.Largura").SetAsFloat(pagina.Largura);
+  GetParams().Param("Pagina.Altura").SetAsFloat(pagina.Altura);
+}
+
 int TnrwReport::GetObjectNameIndex(std::string_view name) const {
   const auto found = std::find_if(layout_.objects.begin(), layout_.objects.end(), [&](const auto& object) { return SameText(object.name, name); });
   return found == layout_.objects.end() ? -1 : static_cast<int>(found - layout_.objects.begin());

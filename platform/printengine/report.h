@@ -99,6 +99,13 @@ class TnrwReport : public TnpqPowerQuery {
   int Posicao() const { return position_; }
   int LimitePagina() const { return layout_.page_height; }
   bool Paisagem() const { return layout_.landscape; }
+  // Orientation and paper, in inches. An OnPageSetup handler may change them.
+  struct TPagina {
+    bool Paisagem;
+    double Largura, Altura;
+  };
+  TPagina Pagina() const { return {layout_.landscape, layout_.paper_width, layout_.paper_height}; }
+  void SetPagina(const TPagina& pagina);
   // A setting of the host's text printer that books make on each page header.
   void SetValorModoTexto(int value) { GetParams().Param("ValorModoTexto").SetAsInteger(value); }
 
@@ -135,6 +142,8 @@ class TnrwReport : public TnpqPowerQuery {
   // don't run for them; the module's messages join this report's, each once.
   void RepInterno(TnDMReport& module);
 
+  // For the engine: applies the page settings, once the form's events are hooked and when a parameter changes.
+  void ConfigurarPagina() { Run(OnPageSetup); }
   // For the engine: starts a pass with closed pages, and closes the last page of one.
   void StartPass(bool draws);
   void EndPass() { ClosePage(); }

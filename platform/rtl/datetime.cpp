@@ -151,8 +151,8 @@ std::string FormatDateTime(std::string_view mask, TDateTime date) {
     if (letter == 'd') {
       result += Padded(parts.day, width);
     } else if (letter == 'm' && !after_hour) {
-      const std::string name = LowerCase(NomeMes(parts.month));
-      result += count > 3 ? name : count == 3 ? Copy(name, 1, 3) : Padded(parts.month, width);
+      if (count < 3) result += Padded(parts.month, width);
+      else result += Copy(LowerCase(NomeMes(parts.month)), 1, count == 3 ? 3 : 9);
     } else if (letter == 'y') {
       result += count > 2 ? Padded(parts.year, 4) : Padded(parts.year % 100, 2);
     } else if (letter == 'h') {

@@ -4,6 +4,7 @@
 #include <cctype>
 #include <cstdint>
 #include <cstdio>
+#include <cstring>
 
 #include "platform/rtl/object.h"
 #include "platform/rtl/variant.h"
@@ -78,6 +79,7 @@ std::string UpperCase(std::string_view text) {
 }
 
 bool SameText(std::string_view a, std::string_view b) {
+  if (a == b) return true;
   if (a.size() != b.size()) return false;
   char before_a = '\0', before_b = '\0';
   for (std::size_t i = 0; i < a.size(); ++i) {
@@ -202,12 +204,15 @@ std::string Format(std::string_view text, std::initializer_list<Variant> args) {
   return result;
 }
 
+// Eight bytes at a time. The bit that parts upper from lower case is set in all of them: some names that differ
+// meet, but none that are equal part.
 std::size_t TNameHash::operator()(std::string_view name) const {
-  std::uint64_t hash = 14695981039346656037ull;
-  char previous = '\0';
-  for (const char c : name) {
-    hash = (hash ^ static_cast<unsigned char>(FoldByte(c, previous))) * 1099511628211ull;
-    previous = c;
+  std::uint64_t hash = name.size();
+  for (std::size_t at = 0; at < name.size(); at += 8) {
+    std::uint64_t bytes = 0;
+    std::memcpy(&bytes, name.data() + at, std::min<std::size_t>(8, name.size() - at));
+    hash = (hash ^ (bytes | 0x2020202020202020u)) * 0x9E3779B97F4A7C15u;
+    hash ^= hash >> 32;
   }
   return hash;
 }

@@ -142,7 +142,8 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
   if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado(FDataInicial, inicial.AsDateTime() - 1);
   for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
     const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
-    FPeriodo = {de, ate, primeiro ? std::max(de, inicio_ativ) : de, FConfig.CortarFim && encer_ativ ? std::min(ate, encer_ativ) : ate, primeiro};
+    const auto no_periodo = [&](TDateTime data) { return data >= de && data <= ate; };
+    FPeriodo = {de, ate, no_periodo(inicio_ativ) ? inicio_ativ : de, FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : ate, primeiro};
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Inicio));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Fim));
     const bool imprime = IniciarPeriodo();

@@ -1,0 +1,173 @@
+#include "reports/books/RptBookIn/documents.h"
+
+namespace RptBookIn {
+
+constexpr int kFimDocumentos = 18;
+
+void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo) {
+  lancamentos_ = &lancamentos;
+  lancamento_ = MapearFields<TMapLancamento>(lancamentos);
+  LerIPINaoCreditado(periodo);
+  da_pagina_ = do_periodo_ = {};
+  linha_.IniciarPagina();
+
+  lancamentos.First();
+  TChaveDocumento documento, proximo = ChaveDocumento();
+  for (bool novo = true; !lancamentos.Eof();) {
+    ImprimirLancamento(novo);
+    documento = std::move(proximo);
+    const TKeyValues detalhe = ChaveNaoCreditado();
+    lancamentos.Next();
+    proximo = ChaveDocumento();
+    novo = lancamentos.Eof() || proximo != documento;
+    if (!novo) continue;
+    linha_.ImprimirPendentes();
+    if (!detalhe.empty()) ImprimirIPINaoCreditado(detalhe);
+    if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
+  }
+  if (Grafico()) livro_.RepPrintSection(kFimDocumentos);
+  ImprimirTotal("Total da Página", da_pagina_);
+  ImprimirTotal("Total do Período", do_periodo_);
+}
+
+TDocumentos::TChaveDocumento TDocumentos::ChaveDocumento() const {
+  return {lancamento_.CodigoPessoa.AsLargeInt(), lancamento_.NumeroNF.AsLargeInt(), lancamento_.EspecieNF.AsString(),
+          lancamento_.SerieNF.AsString(),        lancamento_.SubSerieNF.AsString(), lancamento_.CodigoCFOP.AsString()};
+}
+
+// --- One posting ---
+
+void TDocumentos::ImprimirLancamento(bool novo_documento) {
+  if (novo_documento) linha_.IniciarDocumento(lancamento_);
+  if (std::string texto = detalhe_.Texto(lancamento_); !texto.empty()) linha_.Acrescentar(std::move(texto));
+  const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_);
+  const bool desenha = livro_.IsDrawNormal();  // counted pages need no values
+  if (desenha) {
+    Somar(deduzido, novo_documento);
+    if (novo_documento) PreencherDocumento();
+    livro_.RepParam("pImposto", NomeDoImposto(nomear_imposto_ ? lancamento_.TipoImposto.AsInteger() : kICMS));
+  }
+  for (const TValorFiscal valor : ValoresFiscais()) {
+    if (desenha) PreencherValor(valor, deduzido);
+    // The document's own values stand on its first line only.
+    if (linha_.Imprimir() && desenha) livro_.RepParams({"pValorContabil", "pContaCtbLivro", "pCodigoCFOP"}, " ");
+  }
+}
+
+void TDocumentos::Somar(const TDetalheIPI::TParcela& deduzido, bool novo_documento) {
+  const int imposto = lancamento_.TipoImposto.AsInteger();
+  TTotalImposto valores{.BaseCalculo = lancamento_.BaseImposto.AsCurrency(), .ValorImposto = lancamento_.ValorImposto.AsCurrency()};
+  if (imposto != kSubTribut) {
+    valores.Isentas = lancamento_.IsentasImposto.AsCurrency() - deduzido.Isentas;
+    valores.Outras = lancamento_.OutrasImposto.AsCurrency() - deduzido.Outras;
+    valores.ValorExcAdic = lancamento_.VALOREXVALORADICIONAL.AsCurrency();
+  }
+  // The accounting value is that of the document, and counts once.
+  if (imposto == kICMS && novo_documento) valores.ValorContabil = lancamento_.ValorContabil.AsCurrency();
+  da_pagina_.Do(imposto) += valores;
+  do_periodo_.Do(imposto) += valores;
+}
+
+void TDocumentos::PreencherDocumento() const {
+  linha_.Preencher(lancamento_);
+  livro_.RepParam("pValorContabil", TextoValor(lancamento_.ValorContabil.AsCurrency()));
+  livro_.RepParam("pContaCtbLivro", lancamento_.ContaCtbLivro.AsString());
+  livro_.RepParam("pCodigoCFOP", FormatFloat("#,###", lancamento_.CodigoCFOP.AsFloat()));
+}
+
+// The lines that a posting takes, by fiscal value.
+std::vector<TDocumentos::TValorFiscal> TDocumentos::ValoresFiscais() const {
+  const bool base = lancamento_.BaseImposto.AsFloat() != 0, valor = lancamento_.ValorImposto.AsFloat() != 0,
+             isentas = lancamento_.IsentasImposto.AsFloat() != 0, outras = lancamento_.OutrasImposto.AsFloat() != 0;
+  std::vector<TValorFiscal> valores;
+  if (base && (valor || (isentas && !outras)))
+    valores.push_back(TValorFiscal::Credito);
+  else if (!isentas && !outras)
+    valores.push_back(TValorFiscal::SemValores);
+  if (isentas) valores.push_back(TValorFiscal::Isentas);
+  if (outras) valores.push_back(TValorFiscal::Outras);
+  return valores;
+}
+
+void TDocumentos::PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido) {
+  const auto preencher = [this](const char* codigo, const std::string& base, std::string_view aliquota = {}, std::string_view imposto = {}) {
+    livro_.RepParam("pCodImp", codigo);
+    livro_.RepParam("pBaseCalculo", base);
+    livro_.RepParam("pAliquota", aliquota);
+    livro_.RepParam("pValorImposto", imposto);
+  };
+  if (valor == TValorFiscal::Isentas || valor == TValorFiscal::Outras) {
+    linha_.EsvaziarImpostoNulo();
+    if (valor == TValorFiscal::Isentas) return preencher("2", TextoValor(lancamento_.IsentasImposto.AsCurrency() - deduzido.Isentas, ""));
+    return preencher("3", TextoValor(lancamento_.OutrasImposto.AsCurrency() - deduzido.Outras));
+  }
+  const int tipo = lancamento_.TipoImposto.AsInteger();
+  const Currency imposto = lancamento_.ValorImposto.AsCurrency();
+  const bool com_credito = valor == TValorFiscal::Credito;
+  std::string aliquota = tipo == kIPI ? " " : "";
+  if (com_credito || tipo == kICMS) aliquota = TextoValor(lancamento_.AliqImposto.AsCurrency(), "");
+  const bool ipi_sem_valor = !com_credito && tipo == kIPI && imposto == Currency();
+  preencher(ipi_sem_valor ? "3" : "1", TextoValor(lancamento_.BaseImposto.AsCurrency()), aliquota, linha_.TextoImposto(imposto));
+}
+
+// --- IPI not credited ---
+
+void TDocumentos::LerIPINaoCreditado(const std::vector<Variant>& periodo) {
+  cdsCFOPICMSSP.Executar(periodo);
+  com_nao_creditado_.clear();
+  for (const TField chave = cdsCFOPICMSSP["CHAVELCTOFISENT"]; !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
+    com_nao_creditado_.insert(chave.AsLargeInt());
+}
+
+// Where the details of the current posting are; empty for the many that have none.
+TKeyValues TDocumentos::ChaveNaoCreditado() const {
+  if (!com_nao_creditado_.contains(lancamento_.ChaveLcto.AsLargeInt())) return {};
+  return {lancamento_.ChaveLcto.Value(), lancamento_.TipoImposto.Value(), lancamento_.CodigoCFOP.Value()};
+}
+
+void TDocumentos::ImprimirIPINaoCreditado(const TKeyValues& chave) {
+  for (cdsCFOPICMSSP.SetRange(chave); !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
+    linha_.ImprimirTexto("IPI não Creditado: " + TextoValor(cdsCFOPICMSSP["OUTRAS"].AsCurrency(), ""));
+  linha_.Limpar();
+}
+
+// --- Pages ---
+
+bool TDocumentos::CabeProximoDocumento() {
+  constexpr int kBastante = 9;  // with so many lines free, the document need not be looked at
+  const auto cabem = [this](int linhas) { return livro_.Relatorio().CanPrintSection({{secao_total_}, {TLinhaDocumento::kSeguinte, linhas}}); };
+  return cabem(kBastante) || cabem(EstimarLinhas());
+}
+
+// The lines that the document at hand will take at the most.
+int TDocumentos::EstimarLinhas() {
+  const int marca = lancamentos_->GetBookmark();
+  const std::int64_t numero = lancamento_.NumeroNF.AsLargeInt();
+  const bool lista_pessoa = livro_.RepParam("pImprimirDadosPessoa") == "1";
+  int linhas = Grafico() ? 3 : 1;
+  for (; !lancamentos_->Eof() && lancamento_.NumeroNF.AsLargeInt() == numero; lancamentos_->Next()) {
+    linhas += 2;
+    if (lancamento_.BaseImposto.AsFloat() != 0 && lancamento_.IsentasImposto.AsFloat() != 0) ++linhas;
+    if (!Trim(lancamento_.ComplHist.AsString()).empty()) ++linhas;
+    if (lista_pessoa) linhas += 2;
+  }
+  lancamentos_->GotoBookmark(marca);
+  return linhas;
+}
+
+void TDocumentos::FecharPagina() {
+  if (Grafico()) livro_.RepPrintSection(kFimDocumentos);
+  ImprimirTotal("Total da Página", da_pagina_);
+  da_pagina_ = {};
+  livro_.RepEndOfPage(true);
+  linha_.IniciarPagina();
+}
+
+void TDocumentos::ImprimirTotal(const char* titulo, const TTotais& totais) const {
+  livro_.RepObjCaption("EtiTituloTotal", titulo);
+  livro_.RepObjCaption("EtiTituloTotal2", titulo);
+  PreencherTotais(livro_, totais);
+  livro_.RepPrintSection(secao_total_);
+}
+
+}  // namespace RptBookIn

@@ -1,0 +1,67 @@
+// The documents of a period: for each one its taxes by fiscal value (1 with credit, 2 exempt, 3 others), with a
+// total under each page and one for the period.
+#pragma once
+
+#include <unordered_set>
+
+#include "reports/books/RptBookIn/entryline.h"
+#include "reports/shared/registers/ipidetail.h"
+
+namespace RptBookIn {
+
+class TDocumentos {
+ public:
+  TDocumentos(const TnrwBaseDll& livro, TLinhaEntrada& linha, TDetalheIPI& detalhe) : livro_(livro), linha_(linha), detalhe_(detalhe) {}
+
+  // The total line differs by state; only an establishment with IPI or substitution tax tells the taxes apart.
+  void IniciarEstab(int secao_total, bool nomear_imposto) {
+    secao_total_ = secao_total;
+    nomear_imposto_ = nomear_imposto;
+  }
+  // Prints the postings that the dataset shows. `periodo` is company, establishment, first and last day.
+  void Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo);
+
+ private:
+  // A document with two CFOPs prints as two.
+  struct TChaveDocumento {
+    std::int64_t CodigoPessoa = 0, NumeroNF = 0;
+    std::string EspecieNF, SerieNF, SubSerieNF, CodigoCFOP;
+    bool operator==(const TChaveDocumento&) const = default;
+  };
+
+  enum class TValorFiscal { Credito, SemValores, Isentas, Outras };
+
+  void ImprimirLancamento(bool novo_documento);
+  void Somar(const TDetalheIPI::TParcela& deduzido, bool novo_documento);
+  void PreencherDocumento() const;
+  std::vector<TValorFiscal> ValoresFiscais() const;
+  void PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido);
+
+  void LerIPINaoCreditado(const std::vector<Variant>& periodo);
+  TKeyValues ChaveNaoCreditado() const;
+  void ImprimirIPINaoCreditado(const TKeyValues& chave);
+
+  TChaveDocumento ChaveDocumento() const;
+  bool CabeProximoDocumento();
+  int EstimarLinhas();
+  void FecharPagina();
+  void ImprimirTotal(const char* titulo, const TTotais& totais) const;
+  bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
+
+  const TnrwBaseDll& livro_;
+  TLinhaEntrada& linha_;
+  TDetalheIPI& detalhe_;
+  int secao_total_ = 0;
+  bool nomear_imposto_ = false;
+
+  TnClientDataSet* lancamentos_ = nullptr;
+  TMapLancamento lancamento_;
+  TTotais da_pagina_, do_periodo_;
+  TConsulta cdsCFOPICMSSP{
+      "select L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO, L.OUTRAS from LCTOFISENTCFOPDET L"
+      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
+      " order by L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO"};
+  std::unordered_set<std::int64_t> com_nao_creditado_;  // the postings among them
+};
+
+}  // namespace RptBookIn

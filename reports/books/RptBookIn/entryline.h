@@ -1,0 +1,30 @@
+// A line of the register of entries.
+#pragma once
+
+#include "reports/shared/registers/documentline.h"
+
+namespace RptBookIn {
+
+class TLinhaEntrada : public TLinhaDocumento {
+ public:
+  explicit TLinhaEntrada(const TnrwBaseDll& livro) : TLinhaDocumento(livro, kValores) {}
+
+  void IniciarPassagem() {
+    LerParametros();
+    imposto_nulo_vazio_ = false;
+  }
+
+  // From the first line without credit on, a tax of zero is left empty.
+  void EsvaziarImpostoNulo() { imposto_nulo_vazio_ = true; }
+  std::string TextoImposto(Currency valor) const { return TextoValor(valor, imposto_nulo_vazio_ ? "" : "0,00"); }
+
+ private:
+  static constexpr const char* kValores[] = {"pAno",         "pDataEntrada",     "pNumeroNF",    "pEspecieNF",     "pSerieNF",
+                                             "pDataEmissao", "pCodigoPessoa",    "pSiglaEstado", "pValorContabil", "pContaCtbLivro",
+                                             "pCodigoCFOP",  "pImposto",         "pBaseCalculo", "pAliquota",      "pValorImposto",
+                                             "pSemImposto",  "pValorSemImposto", "pDetalhe",     "pCodImp",        "pComplHist"};
+
+  bool imposto_nulo_vazio_ = false;
+};
+
+}  // namespace RptBookIn

@@ -1,0 +1,78 @@
+#include "reports/shared/registers/documentline.h"
+
+#include <utility>
+
+void TLinhaDocumento::LerParametros() {
+  const auto sim = [this](std::string_view nome) { return Trim(livro_.RepParam(nome)) == "1"; };
+  grafico_ = sim("ReportFor");
+  paisagem_ = sim("pOrientacao");
+  lista_pessoa_ = sim("pImprimirDadosPessoa");
+  divide_documentos_ = grafico_ && sim("pEmitirLinhaH");
+}
+
+void TLinhaDocumento::Limpar() const {
+  for (const char* valor : valores_) livro_.RepParam(valor, "");
+}
+
+void TLinhaDocumento::Preencher(const TMapLancamento& lancamento) const {
+  const TDateTime data = lancamento.DataLctoFis.AsDateTime();
+  livro_.RepParam("pAno", YearOf(data));
+  livro_.RepParam("pDataEntrada", FormatDateTime("dd/mm", data));
+  livro_.RepParam("pNumeroNF", lancamento.NumeroNF.AsString());
+  livro_.RepParam("pEspecieNF", lancamento.EspecieNF.AsString());
+  livro_.RepParam("pSerieNF", TextoSerie(lancamento));
+  livro_.RepParam("pDataEmissao", lancamento.DataEmissao.AsString());
+  livro_.RepParam("pCodigoPessoa", lancamento.CodigoPessoa.AsString());
+  livro_.RepParam("pSiglaEstado", lancamento.SiglaEstado.AsString());
+}
+
+void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
+  novo_documento_ = true;
+  detalhes_.clear();
+  historico_.clear();
+  if (lista_pessoa_) {
+    Acrescentar(lancamento.NomePessoa.AsString());
+    if (std::string inscricoes = TextoInscricoes(lancamento, grafico_); !inscricoes.empty()) Acrescentar(std::move(inscricoes));
+  }
+  const std::string historico = lancamento.ComplHist.AsString();
+  if (Trim(historico).empty()) return;
+  // In landscape the history has a column of its own.
+  std::deque<std::string>& coluna = paisagem_ ? historico_ : detalhes_;
+  const TnpqLabel rotulo = livro_.Relatorio().LabelByName(paisagem_ ? "EtqComplHist" : "etiDetalheCurto");
+  for (std::string& linha : TnrwReport::WrapText(TextLines(historico), rotulo)) coluna.push_back(std::move(linha));
+}
+
+std::string TLinhaDocumento::Retirar(std::deque<std::string>& textos) {
+  if (textos.empty()) return {};
+  std::string texto = std::move(textos.front());
+  textos.pop_front();
+  return texto;
+}
+
+bool TLinhaDocumento::Imprimir() {
+  constexpr int kRegua = 17;
+  const bool primeira = std::exchange(novo_documento_, false);
+  livro_.RepParam("pComplHist", Retirar(historico_));
+  livro_.RepParam("pDetalhe", primeira ? "" : Retirar(detalhes_));
+  if (primeira && divide_documentos_ && documento_acima_) livro_.RepPrintSection(kRegua);
+  livro_.RepPrintSection(primeira ? kPrimeira : kSeguinte);
+  documento_acima_ = true;
+  return primeira;
+}
+
+void TLinhaDocumento::ImprimirPendentes() {
+  while (!detalhes_.empty() || !historico_.empty()) {
+    Limpar();
+    Imprimir();
+  }
+}
+
+void TLinhaDocumento::ImprimirTexto(std::string_view texto) const { ImprimirTotal(texto, "", ""); }
+
+void TLinhaDocumento::ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const {
+  Limpar();
+  livro_.RepParam("pDetalhe", texto);
+  livro_.RepParam("pBaseCalculo", base);
+  livro_.RepParam("pValorImposto", imposto);
+  livro_.RepPrintSection(kSeguinte);
+}

@@ -1,0 +1,51 @@
+// The lines of a document in a register: the first one shows the document, those below it further taxes. The
+// party's data and the complementary history run down beside the taxes, and on by themselves when they are longer.
+#pragma once
+
+#include <deque>
+#include <span>
+
+#include "reports/shared/registers/postings.h"
+
+class TLinhaDocumento {
+ public:
+  static constexpr int kPrimeira = 9, kSeguinte = 10;  // sections
+
+  // `valores` are the report values of a line.
+  TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores) : livro_(livro), valores_(valores) {}
+
+  // Reads layout and choices from the report's parameters.
+  void LerParametros();
+
+  // Empties all values of a line.
+  void Limpar() const;
+  // Date, number, series, party and state of a posting.
+  void Preencher(const TMapLancamento& lancamento) const;
+
+  // The next line is the first one of this posting's document.
+  void IniciarDocumento(const TMapLancamento& lancamento);
+  // Adds a text below the document.
+  void Acrescentar(std::string texto) { detalhes_.push_back(std::move(texto)); }
+  // Prints a line with the values as they stand; true when it was the document's first.
+  bool Imprimir();
+  // Prints the texts that are left.
+  void ImprimirPendentes();
+
+  // Prints a line that shows only this text; without one, a blank line.
+  void ImprimirTexto(std::string_view texto = {}) const;
+  // The same with a total's base and tax.
+  void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
+
+  // Nothing stands above the next document that a rule would divide it from.
+  void IniciarPagina() { documento_acima_ = false; }
+
+ private:
+  static std::string Retirar(std::deque<std::string>& textos);
+
+  const TnrwBaseDll& livro_;
+  std::span<const char* const> valores_;
+  bool grafico_ = false, paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
+  std::deque<std::string> detalhes_, historico_;
+  bool novo_documento_ = false;
+  bool documento_acima_ = false;
+};

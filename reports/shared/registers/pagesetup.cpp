@@ -1,0 +1,33 @@
+#include "reports/shared/registers/pagesetup.h"
+
+namespace {
+
+void Ajustar(TnpqLabel objeto, TAjuste::TPropriedade propriedade, int valor) {
+  switch (propriedade) {
+    case TAjuste::Esquerda:
+      return objeto.SetLeft(valor);
+    case TAjuste::Largura:
+      return objeto.SetWidth(valor);
+    case TAjuste::Visivel:
+      return objeto.SetVisible(valor != 0);
+  }
+}
+
+}  // namespace
+
+void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjuste> ajustes) {
+  const auto atual = report.Pagina();
+  // Portrait turns letter paper upright again, and leaves any other as it is.
+  if (paisagem)
+    report.SetPagina({true, 11, 8.5});
+  else if (atual.Largura == 11 && atual.Altura == 8.5)
+    report.SetPagina({false, 8.5, 11});
+  else
+    report.SetPagina({false, atual.Largura, atual.Altura});
+
+  for (const TAjuste& ajuste : ajustes) {
+    const int valor = paisagem ? ajuste.Paisagem : ajuste.Retrato;
+    if (ajuste.Numerados == 0) Ajustar(report.LabelByName(ajuste.Objeto), ajuste.Propriedade, valor);
+    for (int i = 1; i <= ajuste.Numerados; ++i) Ajustar(report.LabelByName(ajuste.Objeto + IntToStr(i)), ajuste.Propriedade, valor);
+  }
+}

@@ -1,0 +1,17 @@
+// What changes in a register's layout between portrait and landscape.
+#pragma once
+
+#include <span>
+
+#include "platform/platform.h"
+
+struct TAjuste {
+  enum TPropriedade { Esquerda, Largura, Visivel };
+  const char* Objeto;
+  TPropriedade Propriedade;
+  int Retrato, Paisagem;
+  int Numerados = 0;  // objects of this name and a number from 1 to this; 0 for the one object of this name
+};
+
+// Sets orientation, paper and objects.
+void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjuste> ajustes);

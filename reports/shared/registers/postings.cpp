@@ -1,0 +1,47 @@
+#include "reports/shared/registers/postings.h"
+
+void JuntarSubstituicao(TnClientDataSet& lancamentos) {
+  lancamentos.SetIndexFieldNames("CHAVELCTO");
+  const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
+  const TField& chave = lancamento.ChaveLcto;
+  const TField valores[] = {lancamento.BaseImposto, lancamento.ValorImposto, lancamento.IsentasImposto, lancamento.OutrasImposto};
+  for (lancamentos.Last(); !lancamentos.Bof();) {
+    const Variant posterior = chave.Value();
+    lancamentos.Prior();
+    if (lancamentos.Bof() || chave.AsLargeInt() != posterior.AsLargeInt()) continue;
+    std::array<Currency, std::size(valores)> somas;
+    for (std::size_t i = 0; i < somas.size(); ++i) somas[i] = valores[i].AsCurrency();
+    lancamentos.Delete();
+    // The row behind the deleted one is current again.
+    lancamentos.Edit();
+    for (std::size_t i = 0; i < somas.size(); ++i) valores[i].SetValue(valores[i].AsCurrency() + somas[i]);
+    lancamentos.Post();
+  }
+}
+
+std::string FiltroComplementares(const std::string& estado) {
+  constexpr std::pair<const char*, const char*> kOperacoesDoEstado[] = {{"SC", "11400, 11401, 11404, 11410, 11411, 11412, 11420, 11414, 11422"},
+                                                                        {"RS", "11400, 11401, 11404, 11413"},
+                                                                        {"PA", "11400, 11401, 11404, 11415, 11416, 11417, 11418, 11419"},
+                                                                        {"AP", "11400, 11401, 11404, 11421"}};
+  std::string operacoes = "11400, 11401, 11404, 11402";
+  for (const auto& [sigla, do_estado] : kOperacoesDoEstado)
+    if (estado == sigla) operacoes = do_estado;
+  return "((CodigoOperacaoFis in (" + operacoes + ") and TipoImposto = 13) or CodigoOperacaoFis < 402 or CodigoOperacaoFis > 413)";
+}
+
+std::string TextoSerie(const TMapLancamento& lancamento) {
+  const std::string serie = lancamento.SerieNF.AsString(), subserie = lancamento.SubSerieNF.AsString();
+  return serie + (serie.empty() || subserie.empty() ? "" : "/") + subserie;
+}
+
+std::string TextoInscricoes(const TMapLancamento& lancamento, bool grafico) {
+  constexpr const char* kNomes[] = {"CPF: ", "CNPJ: ", "CEI: "};
+  constexpr int kSoEstadual = 4;
+  const int tipo = lancamento.TipoInscr.AsInteger();
+  const std::string federal = lancamento.InscrFederal.AsString(), estadual = lancamento.InscrEstad.AsString(),
+                    estado = lancamento.SiglaEstadoPessoa.AsString();
+  if (tipo == kSoEstadual) return grafico ? "Ins.Estadual: " + estadual + "    " + estado : estadual + "  " + estado;
+  if (!grafico) return federal + "  " + estadual + " " + estado;
+  return tipo >= 1 && tipo < kSoEstadual ? kNomes[tipo - 1] + federal + "    " + estadual + "   " + estado : "";
+}

@@ -1,0 +1,38 @@
+// A register of documents: a legal book over calendar periods whose page can lie in landscape, printed on its own
+// or inside a composite book, which then gives its title and book type.
+#pragma once
+
+#include "reports/shared/books/legalbook.h"
+#include "reports/shared/registers/pagesetup.h"
+
+class TLivroRegistro : public TLivroFiscal {
+ public:
+  void ImprimirInterno() override;
+  void DepoisConfigurar(TWinControl& parent) override;
+
+ protected:
+  struct TConfigRegistro {
+    int TipoLivro;
+    const char* Titulo;
+    // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
+    TPaginaRiscada PaginaRiscada;
+    std::vector<const char*> OcultasRetrato, OcultasPaisagem;
+    // What changes in landscape, in the text layout and in the others.
+    std::span<const TAjuste> AjustesTexto, AjustesGrafico;
+  };
+  TLivroRegistro(TnrwReport& report, TConfigRegistro config);
+
+  int TipoLivro() const override { return StrToIntDef(RepParam("pTipoLivro"), FConfig.TipoLivro); }
+  void LerParametros() override;
+  void ValidarParametros() override;
+  TnClientDataSet& CarregarPeriodos() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+
+  bool Paisagem() const { return Trim(RepParam("pOrientacao")) == "1"; }
+  bool Grafico() const { return FModeloImpressao == 1; }
+
+ private:
+  TConfigRegistro FRegistro;
+  TnClientDataSet cdsPeriodo;
+  std::optional<TScopedEvent<TnrwReport::TEvent>> FConfigurarPagina;
+};

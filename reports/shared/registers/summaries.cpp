@@ -1,0 +1,109 @@
+#include "reports/shared/registers/summaries.h"
+
+namespace {
+
+// By the first digit of a CFOP: entries, then exits.
+std::string TituloSubtotal(const std::string& digito) {
+  if (digito == "1" || digito == "5") return "*** Subtotal no Estado";
+  if (digito == "2" || digito == "6") return "*** Subtotal nos Outros Estados";
+  return "*** Subtotal Exterior";
+}
+
+std::string Nome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
+  nomes.SetIndexFieldNames(chave);
+  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
+}
+
+}  // namespace
+
+// Adds up the rows of the current code and tax, and goes on to the next ones.
+TResumos::TGrupo TResumos::SomarGrupo(TnClientDataSet& totais, const char* coluna, const char* excluido) {
+  const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
+               valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"],
+               exc_adic = totais.FindField(excluido);
+  TGrupo grupo{codigo.AsString(), imposto.AsInteger(), {}};
+  for (; !totais.Eof() && codigo.AsString() == grupo.codigo && imposto.AsInteger() == grupo.imposto; totais.Next())
+    grupo.total +=
+        {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
+  return grupo;
+}
+
+void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) {
+  totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
+  TTotais periodo;
+  for (totais.First(); !totais.Eof();) {
+    auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado", "ExVlrAdicional");
+    if (imposto == kICMS) {
+      detalhe_.Descontar(total, estado);
+      ImprimirEspaco();
+      ImprimirLinha(imposto, total, estado, Nome(estados, "SiglaEstado", "NomeEstado", estado));
+    } else {
+      ImprimirLinha(imposto, total);
+    }
+    periodo.Do(imposto) += total;
+  }
+  ImprimirTotal("Total do Período", periodo);
+  FecharQuadro();
+}
+
+void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) {
+  totais.SetIndexFieldNames("CodigoCFOP;TipoImposto");
+  const TField proximo = totais["CodigoCFOP"];
+  TTotais periodo, subtotal;
+  for (totais.First(); !totais.Eof();) {
+    auto [cfop, imposto, total] = SomarGrupo(totais, "CodigoCFOP", "VlrExAdicional");
+    if (imposto == kICMS) {
+      detalhe_.Descontar(total, cfop);
+      ImprimirLinha(imposto, total, FormatarCFOP(cfop), Nome(cfops, "CodigoCFOP", "DescrCFOP", cfop));
+    } else {
+      ImprimirLinha(imposto, total);
+    }
+    subtotal.Do(imposto) += total;
+    periodo.Do(imposto) += total;
+    const std::string digito = Copy(cfop, 1, 1);
+    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == digito) continue;
+    ImprimirTotal(TituloSubtotal(digito), subtotal);
+    if (subtotal.ICMS.TemValor()) ImprimirEspaco();
+    subtotal = {};
+  }
+  ImprimirTotal("Total do Período", periodo);
+  FecharQuadro();
+}
+
+// A group without ICMS has no total.
+void TResumos::ImprimirTotal(const std::string& titulo, const TTotais& totais) const {
+  if (!totais.ICMS.TemValor()) return;
+  ImprimirEspaco();
+  ImprimirLinha(kICMS, totais.ICMS, " ", titulo);
+  if (totais.IPI.TemValor()) ImprimirLinha(kIPI, totais.IPI);
+  if (totais.SubTribut.TemValor()) ImprimirLinha(kSubTribut, totais.SubTribut);
+}
+
+void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
+  const bool substituicao = imposto == kSubTribut;
+  const auto sem_substituicao = [&](Currency valor) { return substituicao ? "" : TextoValor(valor); };
+  if (nomear_imposto_) livro_.RepParam("pImposto", NomeDoImposto(imposto));
+  livro_.RepParam("pCod", codigo);
+  livro_.RepParam("pDescricao", descricao);
+  livro_.RepParam("pTotalVlrContabil", imposto == kICMS ? TextoValor(total.ValorContabil) : " ");
+  livro_.RepParam("pTotalBsCalculo", TextoValor(total.BaseCalculo));
+  livro_.RepParam("pTotalVlrImposto", TextoValor(total.ValorImposto));
+  livro_.RepParam("pTotalIsentas", sem_substituicao(total.Isentas));
+  livro_.RepParam("pTotalOutras", sem_substituicao(total.Outras));
+  livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));
+  if (!livro_.Relatorio().CanPrintSection(kMedida)) FecharQuadro();
+  livro_.RepPrintSection(kLinha);
+}
+
+// A blank line inside the box: its rule without the line.
+void TResumos::ImprimirEspaco() const {
+  if (!Grafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
+  TnpqLabel linha = livro_.Relatorio().ShapeByName("LinhaHTotal");
+  linha.SetVisible(false);
+  livro_.RepPrintSection(kFim);
+  linha.SetVisible(true);
+}
+
+void TResumos::FecharQuadro() const {
+  if (Grafico()) livro_.RepPrintSection(kFim);
+}

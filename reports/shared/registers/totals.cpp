@@ -1,0 +1,60 @@
+#include "reports/shared/registers/totals.h"
+
+namespace {
+
+// The report values of one tax, in the order of TTotalImposto behind the title.
+struct TValoresDoTotal {
+  const char* Titulo;
+  const char* Texto;
+  std::array<const char*, 6> Nomes;
+  std::string_view Zero;
+};
+
+constexpr TValoresDoTotal kValoresICMS{
+    "pTotalTituloICMS",
+    " - ICMS",
+    {"pTotalVlrContabilICMS", "pTotalBsICMS", "pTotalVlrICMS", "pTotalIseICMS", "pTotalOutICMS", "pTotalVlrExc"},
+    "0,00"};
+constexpr TValoresDoTotal kValoresIPI{"pTotalTituloIPI",
+                                      " - IPI",
+                                      {"pTotalVlrContabilIPI", "pTotalBsIPI", "pTotalVlrIPI", "pTotalIseIPI", "pTotalOutIPI", "pTotalVlrExcIPI"},
+                                      "0,00"};
+constexpr TValoresDoTotal kValoresSubTribut{"pTotalTituloSubs", " - ST", {nullptr, "pTotalBsSubs", "pTotalVlrSubs"}, ""};
+
+void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const TTotalImposto& total) {
+  const bool tem_valor = total.TemValor();
+  const Currency somas[] = {total.ValorContabil, total.BaseCalculo, total.ValorImposto, total.Isentas, total.Outras, total.ValorExcAdic};
+  livro.RepParam(valores.Titulo, tem_valor ? valores.Texto : "");
+  for (std::size_t i = 0; i < valores.Nomes.size(); ++i) {
+    if (!valores.Nomes[i]) continue;
+    const bool contabil = i == 0;
+    livro.RepParam(valores.Nomes[i], tem_valor ? TextoValor(somas[i], contabil ? "" : valores.Zero) : "");
+  }
+}
+
+}  // namespace
+
+std::string TextoValor(Currency valor, std::string_view zero, int limite) {
+  if (valor == Currency()) return std::string(zero);
+  return FormatFloat(valor > Currency(limite) ? "########0.00" : "##,###,##0.00", valor.AsFloat());
+}
+
+TTotalImposto& TTotalImposto::operator+=(const TTotalImposto& outro) {
+  ValorContabil += outro.ValorContabil;
+  BaseCalculo += outro.BaseCalculo;
+  ValorImposto += outro.ValorImposto;
+  Isentas += outro.Isentas;
+  Outras += outro.Outras;
+  ValorExcAdic += outro.ValorExcAdic;
+  return *this;
+}
+
+bool TTotalImposto::TemValor() const {
+  return RoundValor((ValorContabil + BaseCalculo + ValorImposto + Isentas + Outras + ValorExcAdic).AsFloat()) != 0;
+}
+
+void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais) {
+  Preencher(livro, kValoresICMS, totais.ICMS);
+  Preencher(livro, kValoresIPI, totais.IPI);
+  Preencher(livro, kValoresSubTribut, totais.SubTribut);
+}
