@@ -175,13 +175,14 @@ TCaseTable::TCaseTable(const TCaseLine& block) {
   Load(trial);  // tells a wrong line now, and not when a print reads it
 }
 
+// The texts are read once, however often a provider runs.
 void TCaseTable::Load(TnClientDataSet& dataset, std::string_view default_order) const {
-  dataset.Table().StartLoad(columns, default_order);
-  dataset.Table().FinishLoad();
-  const std::string filter = dataset.GetFilter();
-  dataset.SetFilter("");
-  for (std::size_t row = 0; row < rows.size(); ++row) AppendRow(dataset, rows[row], row_lines[row]);
+  if (!loaded_) {
+    loaded_ = std::make_shared<TnClientDataSet>();
+    loaded_->Table().StartLoad(columns, default_order);
+    loaded_->Table().FinishLoad();
+    for (std::size_t row = 0; row < rows.size(); ++row) AppendRow(*loaded_, rows[row], row_lines[row]);
+  }
+  dataset.Table().LoadFrom(loaded_->Table());
   for (const TCaseLine& line : attributes) SetAttribute(dataset, line);
-  dataset.SetFilter(filter);
-  dataset.First();
 }

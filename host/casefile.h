@@ -1,6 +1,7 @@
 // The text of a print case: lines with the indented lines that belong to them.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -54,4 +55,7 @@ struct TCaseTable {
   std::vector<std::vector<std::optional<std::string>>> rows;
   std::vector<int> row_lines;
   std::vector<TCaseLine> attributes;
+
+ private:
+  mutable std::shared_ptr<TnClientDataSet> loaded_;
 };

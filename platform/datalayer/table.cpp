@@ -151,8 +151,13 @@ void TTable::FinishLoad() {
 }
 
 void TTable::CopyFrom(const TTable& source) {
-  StartLoad(source.Definitions());
+  LoadFrom(source);
   columns_ = source.columns_;
+  SetOrder(source.order_text_, source.descending_text_);
+}
+
+void TTable::LoadFrom(const TTable& source) {
+  StartLoad(source.Definitions());
   rows_.reserve(source.rows_.size());
   for (const TRow from : source.rows_) {
     if (!from) continue;
@@ -160,7 +165,6 @@ void TTable::CopyFrom(const TTable& source) {
     for (int i = 0; i < ColumnCount(); ++i) to[i] = CopyCell(i, from[i]);
   }
   default_order_ = source.default_order_;
-  SetOrder(source.order_text_, source.descending_text_);
   FinishLoad();
 }
 

@@ -92,6 +92,9 @@ class TTable {
     return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell;
   }
   void FinishLoad();
+  // The rows of another table, in place of a query's.
+  void LoadFrom(const TTable& source);
+  // The same with its titles, formats and order.
   void CopyFrom(const TTable& source);
 
   // The row that fields read; null in an empty set.

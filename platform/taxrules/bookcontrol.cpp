@@ -21,10 +21,11 @@ void TnDMControleLivro::SetChave(int tipo_livro, int empresa, int estab, bool an
   atual_ = {};
   quebra_ = false;
 
-  const auto livro = PegarValoresCampos("CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO", chave.Condicao());
+  const auto livro = PegarValoresCampos("CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO, INCLIVROMES", chave.Condicao());
   existe_ = !livro.empty();
   frente_verso_ = existe_ && livro[0].AsBoolean();
   todas_paginas_ = !existe_ || !livro[1].AsBoolean();
+  meses_ = existe_ ? livro[2].AsString() : "";
   rotulo_ = PalavraFolha(empresa);
   const int limite = PegarValorCampo("CFGEMPRESAGEM", "LIMITEFOLHALIVRO", "CODIGOEMPRESA = " + ValorParaSQL(empresa)).AsInteger();
   ultima_folha_ = (limite > kFirstContentSheet ? limite : kSheetsOfABook) - 1;
@@ -40,8 +41,14 @@ TLivroFolha TnDMControleLivro::PrimeiraFolha(TDateTime periodo_final) const {
   if (stored["DATAPERIODO"].AsDateTime() == periodo_final.Date())
     return {stored["NUMLIVROINICIAL"].AsInteger(), stored["NUMPAGINAINICIAL"].AsInteger()};
   const TLivroFolha last{stored["NUMLIVROFINAL"].AsInteger(), stored["NUMPAGINAFINAL"].AsInteger()};
-  if (stored["TERMOENCERRAMENTO"].AsBoolean() || last.Folha >= ultima_folha_) return {last.Livro + 1, kFirstContentSheet};
+  const bool closed = stored["TERMOENCERRAMENTO"].AsBoolean() || last.Folha >= ultima_folha_;
+  if (closed || ComecaLivro(stored["DATAPERIODO"].AsDateTime(), periodo_final)) return {last.Livro + 1, kFirstContentSheet};
   return {last.Livro, last.Folha + 1};
+}
+
+bool TnDMControleLivro::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) const {
+  return por_mes_ && StartOfTheMonth(periodo_anterior) != StartOfTheMonth(periodo_final) &&
+         InStrArray(IntToStr(MonthOf(periodo_final)), StrToStrArray(meses_));
 }
 
 TLivroFolha TnDMControleLivro::PegarLivroFolha(TDateTime periodo_final) {

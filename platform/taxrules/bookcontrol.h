@@ -19,11 +19,15 @@ class TnDMControleLivro {
  public:
   // The key. Another key starts the numbering from the register.
   void SetChave(int tipo_livro, int empresa, int estab, bool anexo = false);
+  // Whether this kind of book minds the months that the register names for a new book.
+  void SetLivroPorMes(bool por_mes) { por_mes_ = por_mes; }
 
   // Book and sheet of the page being started, in the period that ends on this date.
   TLivroFolha PegarLivroFolha(TDateTime periodo_final);
   // The next page begins a new book.
   void QuebrarLivro() { quebra_ = true; }
+  // Whether a period begins a new book behind the one that ended on the earlier date.
+  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) const;
 
   // The last sheet with content that a book of this company can have.
   int UltimaFolha() const { return ultima_folha_; }
@@ -57,6 +61,8 @@ class TnDMControleLivro {
   TChave chave_;
   TLivroFolha atual_;
   bool quebra_ = false;
+  bool por_mes_ = false;
+  std::string meses_;  // that begin a new book: "1;7"
   int ultima_folha_ = 0;
   std::string rotulo_;
   bool todas_paginas_ = true, frente_verso_ = false, existe_ = false;

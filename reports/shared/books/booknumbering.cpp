@@ -19,6 +19,7 @@ std::shared_ptr<TnDMControleLivro> TNumeracaoLivro::IniciarPassagem() {
 void TNumeracaoLivro::IniciarLivro(const TLivro& livro) {
   dados_ = livro;
   controle_->SetChave(livro.Tipo, livro.Empresa, livro.Estab);
+  controle_->SetLivroPorMes(livro.PorMes);
   paginas_ = 0;
 }
 

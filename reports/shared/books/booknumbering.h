@@ -16,6 +16,7 @@ class TNumeracaoLivro {
     int Empresa;
     int Estab;
     TDateTime Inicio, Fim;
+    bool PorMes;  // the register can name months that begin a new book
   };
 
   // `modulo_termo` is the report module that prints the terms; empty for a book without.
@@ -34,6 +35,8 @@ class TNumeracaoLivro {
   void Encerrar();
   // The next page begins a new book.
   void Quebrar();
+  // Whether the register has a new book begin between these two periods.
+  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) const { return controle_->ComecaLivro(periodo_anterior, periodo_final); }
 
   // Sheets are printed on both sides, and the last one is still empty on its back.
   bool FaltaVerso() const;

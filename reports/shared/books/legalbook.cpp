@@ -126,7 +126,8 @@ void TLivroFiscal::ImprimirEstab() {
                             .Empresa = FCodigoEmpresa,
                             .Estab = FCodigoEstab,
                             .Inicio = std::max(FDataInicial, FEstab.DataInicioAtiv.AsDateTime()),
-                            .Fim = encerramento ? std::min(FDataFinal, encerramento) : FDataFinal});
+                            .Fim = encerramento ? std::min(FDataFinal, encerramento) : FDataFinal,
+                            .PorMes = FConfig.LivroPorMes});
   IniciarEstab();
   ImprimirPeriodos(periodos);
   FinalizarEstab();
@@ -157,7 +158,7 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
 
 // The next period is current, or the last one still at the end. Each period begins on a new page.
 void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
-  const bool outro_livro = ExisteOutroLivro(periodos);
+  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, periodos["DataFinal"].AsDateTime());
   if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
     FNumeracao->SetReservado(true);
     Relatorio().SetCSLIsPageEnd(true);
@@ -167,17 +168,6 @@ void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   Relatorio().SetCSLIsPageEnd(true);
   if (FConfig.LivroPorMes) FNumeracao->ReiniciarContagem();
   if (outro_livro) FNumeracao->Quebrar();
-}
-
-// The register lists the months that begin a new book: ";1;7;".
-bool TLivroFiscal::ExisteOutroLivro(const TnClientDataSet& periodos) const {
-  if (!FConfig.LivroPorMes || periodos.Eof()) return false;
-  const TDateTime proximo = periodos["DataFinal"].AsDateTime();
-  if (StartOfTheMonth(proximo) == StartOfTheMonth(FPeriodo.Fim)) return false;
-  const Variant meses = PegarValorCampo(
-      "CONTROLELIVRO", "INCLIVROMES",
-      Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOLIVRO = %d", {FCodigoEmpresa, FCodigoEstab, TipoLivro()}));
-  return InStrArray(IntToStr(MonthOf(proximo)), StrToStrArray(meses.AsString()));
 }
 
 // --- Warnings ---

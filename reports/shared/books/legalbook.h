@@ -87,7 +87,6 @@ class TLivroFiscal : public TnrwBaseDll {
   void ImprimirEstab();
   void ImprimirPeriodos(TnClientDataSet& periodos);
   void FinalizarPeriodo(const TnClientDataSet& periodos);
-  bool ExisteOutroLivro(const TnClientDataSet& periodos) const;
   void AvisarNaoApurado(TDateTime de, TDateTime ate) const;
   void AvisarNumeracao() const;
 
