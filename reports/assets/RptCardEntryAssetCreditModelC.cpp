@@ -70,8 +70,6 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   TMapLctoBem FLctoBem;
 };
 
-std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
-
 std::string Fracao(int regra) {
   switch (regra) {
     case 1: return "1/60";
@@ -130,9 +128,9 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
     RepParam("RData", FLctoBem.DATALCTOFIS.AsString());
     RepParam("RNotaFiscal", FLctoBem.NUMERONF.AsString());
     RepParam("RDescricao", FLctoBem.DESCRBEM.AsString());
-    RepParam("REntrada", Valor(entrada));
-    RepParam("RSaida", Valor(saida));
-    RepParam("RSaldoAcumulado", Valor(entrada - saida));
+    RepParam("REntrada", Dinheiro(entrada));
+    RepParam("RSaida", Dinheiro(saida));
+    RepParam("RSaldoAcumulado", Dinheiro(entrada - saida));
     ImprimirLinhaBase();
     if (vendido) {
       RepParams({"RCodigo", "REntrada", "RSaida", "RSaldoAcumulado"});
@@ -203,12 +201,12 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
   const auto linha = MapearFields<TMapDemApuracao>(cdsDemApuracao);
   for (cdsDemApuracao.First(); !cdsDemApuracao.Eof(); cdsDemApuracao.Next()) {
     RepParam("RMes", MesDoCartao(linha.Mes.AsInteger()) + "/" + linha.Ano.AsString());
-    RepParam("RTributadas", Valor(linha.Exportacao.AsFloat()));
-    RepParam("RTotalSaidas", Valor(linha.Saidas.AsFloat()));
+    RepParam("RTributadas", Dinheiro(linha.Exportacao.AsFloat()));
+    RepParam("RTotalSaidas", Dinheiro(linha.Saidas.AsFloat()));
     RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Creditamento.AsFloat()));
-    RepParam("RSaldoAcumulado", Valor(linha.Acumulado.AsFloat()));
+    RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado.AsFloat()));
     RepParam("RFracaoMensal", linha.Fracao.AsString());
-    RepParam("RCredito", Valor(linha.Apropriado.AsFloat()));
+    RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
     if (!Relatorio().CanPrintSection(kMedida)) {
       RepPrintSection(FModoImpressao == 1 ? kFimApuracao : kFimBase);
       Relatorio().SetCSLIsPageEnd(true);

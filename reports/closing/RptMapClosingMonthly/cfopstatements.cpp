@@ -49,15 +49,15 @@ TnClientDataSet AbrirTotalCFOP(const TMapa& mapa, const TDemonstrativoCFOP& demo
 
 std::string TerceiraColuna(TTerceira terceira, const TColunas& valores) {
   switch (terceira) {
-    case tSoma: return Valor(valores[0] + valores[1]);
+    case tSoma: return Dinheiro(valores[0] + valores[1]);
     case tFator: return Fator(CalcularFator(valores[0], valores[1]));
-    default: return Valor(valores[2]);
+    default: return Dinheiro(valores[2]);
   }
 }
 
 void ImprimirLinha(TMapa& mapa, const std::string& estab, bool do_mes, const TColunas& valores, const std::string& terceira) {
-  const std::string zero = Valor(0);
-  mapa.Impressora.ImprimirValores(kLinha, {estab, do_mes ? "Mês" : "Ano", Valor(valores[0]), Valor(valores[1]), terceira, zero, zero});
+  const std::string zero = Dinheiro(0);
+  mapa.Impressora.ImprimirValores(kLinha, {estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero});
 }
 
 // The values of one line, which are the rows of an establishment and period from here on.
@@ -99,7 +99,7 @@ void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo)
     if (estabs.insert(codigo).second) {
       if (estabs.size() > 1) mapa.Impressora.ImprimirEspaco();
       // Nothing moved in the month.
-      if (!do_mes) ImprimirLinha(mapa, estab, true, {}, Valor(0));
+      if (!do_mes) ImprimirLinha(mapa, estab, true, {}, Dinheiro(0));
     }
     const TColunas valores = LerLinha(linhas, demonstrativo);
     TColunas& total = do_mes ? total_mes : total_ano;

@@ -40,7 +40,7 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas) {
     const double valor = ColunaDoPeriodo(linhas, inicio).AsFloat();
     if (valor <= 0) continue;
     mapa.Impressora.ImprimirValores(39, {opcao["CODIGOIMPOSTO"].AsString() + "/" + opcao["VARIACAOIMPOSTO"].AsString(),
-                                         vencimentos.FindKey({inicio}) ? vencimentos["VENCIMENTOQUOTA1"].AsString() : "", Valor(valor)});
+                                         vencimentos.FindKey({inicio}) ? vencimentos["VENCIMENTOQUOTA1"].AsString() : "", Dinheiro(valor)});
   }
 }
 

@@ -37,7 +37,7 @@ void ImprimirTotais(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& totai
     const std::string dias = Dias(inicio, vencimentos["PERIODOAPURACAOFINAL"].AsDateTime());
     TStrings valores{em_partes ? coluna.FieldName() : dias, codigo_imposto + " - " + opcao["DESCRICAO"].AsString(),
                      vencimentos["VENCIMENTOQUOTA1"].AsString()};
-    for (const int codigo : kLinhasDoTotal) valores.push_back(Valor(linhas.FindKey({codigo}) ? coluna.AsFloat() : 0));
+    for (const int codigo : kLinhasDoTotal) valores.push_back(Dinheiro(linhas.FindKey({codigo}) ? coluna.AsFloat() : 0));
     mapa.Impressora.ImprimirValores(25, valores);
   }
 }

@@ -111,7 +111,7 @@ void TImpressora::ImprimirValores(int secao, const TStrings& valores) {
 }
 
 void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool monetario) {
-  const std::string numero = monetario ? (valor != 0 ? Valor(valor) : "") : (valor > 0 ? FloatToStr(valor) : "");
+  const std::string numero = monetario ? (valor != 0 ? Dinheiro(valor) : "") : (valor > 0 ? FloatToStr(valor) : "");
   ImprimirValores(kLinhaValor, {std::string(texto), numero});
 }
 
@@ -119,15 +119,15 @@ void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const 
   TStrings linha{std::string(texto)};
   for (const double valor : {valores.Valor1, valores.Valor2, valores.Valor3, valores.Valor4, valores.Valor5}) {
     const int numero = static_cast<int>(linha.size());
-    linha.push_back(numero >= primeiro && numero <= ultimo ? Valor(valor) : "");
+    linha.push_back(numero >= primeiro && numero <= ultimo ? Dinheiro(valor) : "");
   }
   ImprimirValores(secao, linha);
 }
 
 void TImpressora::ImprimirTotalGeral(std::string_view periodo, const TValoresDemonstrativo& valores, int secao,
                                      std::string_view formato_quinto) {
-  ImprimirValores(secao, {"*** Total Geral", std::string(periodo), Valor(valores.Valor1), Valor(valores.Valor2), Valor(valores.Valor3),
-                          Valor(valores.Valor4), FormatFloat(formato_quinto, valores.Valor5)});
+  ImprimirValores(secao, {"*** Total Geral", std::string(periodo), Dinheiro(valores.Valor1), Dinheiro(valores.Valor2), Dinheiro(valores.Valor3),
+                          Dinheiro(valores.Valor4), FormatFloat(formato_quinto, valores.Valor5)});
 }
 
 }  // namespace RptMapClosingMonthly

@@ -3,7 +3,7 @@
 //
 //   TImpressora& imp = mapa.Impressora;
 //   imp.IniciarBloco("IMPOSTOS FEDERAIS - IPI", {24});
-//   for (...) imp.ImprimirValores(25, {periodo, imposto, Valor(total)});
+//   for (...) imp.ImprimirValores(25, {periodo, imposto, Dinheiro(total)});
 //   imp.FinalizarBloco();
 //
 // Titles print with the first line that follows them, so that a block without lines leaves no trace. They
@@ -14,7 +14,6 @@
 
 namespace RptMapClosingMonthly {
 
-inline std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
 // "01 a 31/03/2015".
 inline std::string Dias(TDateTime inicio, TDateTime fim) { return FormatDateTime("dd", inicio) + " a " + DateToStr(fim); }
 

@@ -91,7 +91,7 @@ void AcrescentarCodigos(TStrings& partes, const TnClientDataSet& opcao) {
 void AcrescentarValorFixo(TStrings& partes, const std::string& imposto, const TField& forma, const TField& valor) {
   constexpr int kJunto = 1, kFixo = 2;
   if (forma.AsInteger() == kJunto) partes.push_back(imposto + "(Junto com Simples)");
-  if (forma.AsInteger() == kFixo && valor.AsFloat() > 0) partes.push_back(imposto + " Fixo(" + Valor(valor.AsFloat()) + ")");
+  if (forma.AsInteger() == kFixo && valor.AsFloat() > 0) partes.push_back(imposto + " Fixo(" + Dinheiro(valor.AsFloat()) + ")");
 }
 
 // The first of several goes without "Contribuinte", unless it is the IPI.

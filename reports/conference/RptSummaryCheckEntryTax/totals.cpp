@@ -48,12 +48,12 @@ void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::init
 
 void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
   if (RoundValor(total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto) == 0) return;
-  const auto valor = [&](double quantia) { return so_valor ? "" : FormatFloat("#,##0.00", quantia); };
+  const auto valor = [&](double quantia) { return so_valor ? "" : Dinheiro(quantia); };
   report.RepParam("RTexto", descricao);
   report.RepParam("RTipo", GetDescricaoImposto(tipo_imposto));
   report.RepParam("RValorContabil", valor(total.ValorContabil));
   report.RepParam("RBaseCalculo", valor(total.BaseImposto));
-  report.RepParam("RValor", FormatFloat("#,##0.00", total.ValorImposto));
+  report.RepParam("RValor", Dinheiro(total.ValorImposto));
   report.RepParam("RIsentas", valor(total.IsentasImposto));
   report.RepParam("ROutras", valor(total.OutrasImposto));
   constexpr int kTotal = 14;

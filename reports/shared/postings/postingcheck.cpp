@@ -11,8 +11,6 @@ constexpr std::pair<const char*, const char*> kContabilizar[] = {
 // A number within a key, without its leading zeros.
 std::string Numero(const std::string& texto) { return FloatToStr(StrToFloatDef(texto, 0)); }
 
-std::string Valor(double valor) { return FormatFloat("#,##0.00", valor); }
-
 }  // namespace
 
 TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia) {
@@ -92,7 +90,7 @@ void TConferenciaLctoCtb::ImprimirLcto(const TMapLctoFisCtb& lcto, const std::st
   RepParam("R3", lcto.DATALCTOCTB.AsString());
   RepParam("R4", lcto.CONTACTBDEB.AsString());
   RepParam("R5", lcto.CONTACTBCRED.AsString());
-  RepParam("R6", Valor(valor));
+  RepParam("R6", Dinheiro(valor));
   RepParam("R7", FHistoricos.Texto(lcto.CODIGOHISTCTB, lcto.COMPLHIST.AsString()));
   RepParam("R8", situacao);
   RepParam("R9", DescricaoConta(lcto.CONTACTBDEB));
@@ -118,9 +116,9 @@ void TConferenciaLctoCtb::ImprimirTotalEmpresa(int empresa, const std::string& n
   RepParam("R2", FTotal.TotalDeb);
   RepParam("R3", FTotal.TotalCred);
   RepParam("R4", FTotal.TotalInformar);
-  RepParam("R5", Valor(FTotal.ValorDeb));
-  RepParam("R6", Valor(FTotal.ValorCred));
-  RepParam("R7", Valor(RoundValor(FTotal.ValorDeb - FTotal.ValorCred)));
+  RepParam("R5", Dinheiro(FTotal.ValorDeb));
+  RepParam("R6", Dinheiro(FTotal.ValorCred));
+  RepParam("R7", Dinheiro(RoundValor(FTotal.ValorDeb - FTotal.ValorCred)));
   RepPrintSection(kTotal);
   FTotal = {};
 }
