@@ -7,6 +7,7 @@ constexpr int kFimLista = 27, kMedida = 22;
 void TComplementares::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes, const std::string& estado) {
   constexpr int kNaoLista = 24;  // a group of operations that the book leaves out
   operacoes_ = &operacoes;
+  operacoes.SetIndexFieldNames("CodigoOperacaoFis");
   lancamentos.SetFilter(FiltroComplementares(estado));
   lancamentos_.SetFilter("");
   lancamentos_.CreateDataSet(lancamentos.FieldDefs());

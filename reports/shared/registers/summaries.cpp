@@ -1,13 +1,8 @@
 #include "reports/shared/registers/summaries.h"
 
-namespace {
+#include "reports/shared/books/cfopgrid.h"
 
-// By the first digit of a CFOP: entries, then exits.
-std::string TituloSubtotal(const std::string& digito) {
-  if (digito == "1" || digito == "5") return "*** Subtotal no Estado";
-  if (digito == "2" || digito == "6") return "*** Subtotal nos Outros Estados";
-  return "*** Subtotal Exterior";
-}
+namespace {
 
 std::string Nome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
   nomes.SetIndexFieldNames(chave);
@@ -60,14 +55,21 @@ void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) 
     }
     subtotal.Do(imposto) += total;
     periodo.Do(imposto) += total;
-    const std::string digito = Copy(cfop, 1, 1);
-    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == digito) continue;
-    ImprimirTotal(TituloSubtotal(digito), subtotal);
-    if (subtotal.ICMS.TemValor()) ImprimirEspaco();
+    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
+    ImprimirSubtotal(cfop, subtotal);
     subtotal = {};
   }
   ImprimirTotal("Total do Período", periodo);
   FecharQuadro();
+}
+
+// A CFOP that tells no origin has no subtotal.
+void TResumos::ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const {
+  constexpr const char* kSubtotais[] = {"*** Subtotal no Estado", "*** Subtotal nos Outros Estados", "*** Subtotal Exterior"};
+  const TOrigem origem = OrigemDoCFOP(cfop);
+  if (origem == TOrigem::Nenhuma || !totais.ICMS.TemValor()) return;
+  ImprimirTotal(kSubtotais[static_cast<int>(origem)], totais);
+  ImprimirEspaco();
 }
 
 // A group without ICMS has no total.

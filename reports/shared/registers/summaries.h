@@ -24,6 +24,7 @@ class TResumos {
     TTotalImposto total;
   };
   static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna, const char* excluido);
+  void ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const;
   void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
   void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
   void ImprimirEspaco() const;
