@@ -126,7 +126,10 @@ bool TRptBookIn::PrepararLancamentos() {
   const bool com_substituicao = cdsEntrada.Locate("TIPOIMPOSTO", {kSubTribut});
   cdsEntrada.SetFilter("TIPOIMPOSTO = 13 and " + documentos);
   JuntarSubstituicao(cdsEntrada);
-  if (Sim("pImprimirComplementar")) FComplementares.Separar(cdsEntrada, FDMFisco.FindComponent("cdsOperacaoFis"), FEstab.SiglaEstado.AsString());
+  if (Sim("pImprimirComplementar")) {
+    cdsEntrada.SetFilter(FiltroComplementares(FEstab.SiglaEstado.AsString()));
+    FComplementares.Separar(cdsEntrada, FDMFisco.FindComponent("cdsOperacaoFis"));
+  }
   const bool por_pessoa = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
   cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
                                 ";NUMERONF;ESPECIENF;SERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");

@@ -4,71 +4,39 @@ namespace RptBookIn {
 
 constexpr int kFimLista = 27, kMedida = 22;
 
-void TComplementares::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes, const std::string& estado) {
-  constexpr int kNaoLista = 24;  // a group of operations that the book leaves out
-  operacoes_ = &operacoes;
-  lancamentos.SetFilter(FiltroComplementares(estado));
-  lancamentos_.SetFilter("");
-  lancamentos_.CreateDataSet(lancamentos.FieldDefs());
-  const auto de = MapearFields<TMapLancamento>(lancamentos);
-  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    if (de.BaseImposto.AsCurrency() + de.ValorImposto.AsCurrency() == Currency()) continue;
-    if (operacoes.FindKey({de.CodigoOperacaoFis.Value()}) && operacoes["CodigoGruOperacaoFis"].AsInteger() == kNaoLista) continue;
-    lancamentos_.Append();
-    CopiarRegistro(lancamentos, lancamentos_);
-    lancamentos_.Post();
-  }
-  lancamentos_.SetIndexFieldNames("TipoImposto;CodigoOperacaoFis;SiglaEstado");
-  lancamento_ = MapearFields<TMapLancamento>(lancamentos_);
-}
-
 void TComplementares::Imprimir() {
-  for (lancamentos_.First(); !lancamentos_.Eof();) ImprimirOperacao();
+  TListagemOperacoes::Imprimir();
   if (Grafico()) livro_.RepPrintSection(kFimLista);
 }
 
-// The postings of one operation; those of substitution tax have a total for each state.
-void TComplementares::ImprimirOperacao() {
-  const std::string operacao = lancamento_.CodigoOperacaoFis.AsString();
-  const auto continua = [&] { return !lancamentos_.Eof() && lancamento_.CodigoOperacaoFis.AsString() == operacao; };
-  ImprimirTitulo(operacao);
-  TTotalImposto da_operacao;
-  while (continua()) {
-    const int imposto = lancamento_.TipoImposto.AsInteger();
-    const std::string estado = lancamento_.SiglaEstado.AsString();
-    TTotalImposto do_estado;
-    for (; continua() && lancamento_.TipoImposto.AsInteger() == imposto && lancamento_.SiglaEstado.AsString() == estado; lancamentos_.Next()) {
-      ImprimirLancamento();
-      do_estado.BaseCalculo += lancamento_.BaseImposto.AsCurrency();
-      do_estado.ValorImposto += lancamento_.ValorImposto.AsCurrency();
-    }
-    if (imposto == kSubTribut) ImprimirTotal("*** Total Estado " + estado, do_estado);
-    da_operacao += do_estado;
-  }
-  ImprimirTotal("*** Total Operação " + operacao, da_operacao);
-}
-
-void TComplementares::ImprimirTitulo(const std::string& operacao) {
-  const std::string descricao = operacoes_->FindKey({operacao}) ? (*operacoes_)["DescrOperacaoFis"].AsString() : "";
+void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   if (!Grafico()) ImprimirBranco();
   linha_.ImprimirTexto(operacao + " " + descricao);
   ImprimirBranco();
 }
 
-void TComplementares::ImprimirLancamento() {
+void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
   if (!livro_.Relatorio().CanPrintSection(kMedida)) {
     if (Grafico()) livro_.RepPrintSection(kFimLista);
     livro_.RepEndOfPage(true);
   }
   linha_.Limpar();
-  linha_.Preencher(lancamento_);
-  livro_.RepParam("pBaseCalculo", TextoValor(lancamento_.BaseImposto.AsCurrency()));
-  livro_.RepParam("pValorImposto", linha_.TextoImposto(lancamento_.ValorImposto.AsCurrency()));
-  livro_.RepParam("pAliquota", TextoValor(lancamento_.AliqImposto.AsCurrency(), ""));
+  linha_.Preencher(lancamento);
+  livro_.RepParam("pBaseCalculo", TextoValor(lancamento.BaseImposto.AsCurrency()));
+  livro_.RepParam("pValorImposto", linha_.TextoImposto(lancamento.ValorImposto.AsCurrency()));
+  livro_.RepParam("pAliquota", TextoValor(lancamento.AliqImposto.AsCurrency(), ""));
   linha_.IniciarPagina();  // no rule between these lines
-  linha_.IniciarDocumento(lancamento_);
+  linha_.IniciarDocumento(lancamento);
   linha_.Imprimir();
   linha_.ImprimirPendentes();
+}
+
+void TComplementares::ImprimirTotalEstado(const std::string& estado, const TTotalImposto& total) {
+  ImprimirTotal("*** Total Estado " + estado, total);
+}
+
+void TComplementares::ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) {
+  ImprimirTotal("*** Total Operação " + operacao, total);
 }
 
 void TComplementares::ImprimirTotal(const std::string& titulo, const TTotalImposto& total) const {

@@ -1,34 +1,28 @@
-// The postings of complementary operations: substitution tax of the state's own operations, and others that are
-// no documents of the book. They follow the documents of their period, by tax, operation and state.
+// The complementary operations of a period, on pages of their own.
 #pragma once
 
 #include "reports/books/RptBookIn/entryline.h"
+#include "reports/shared/registers/operationlisting.h"
 
 namespace RptBookIn {
 
-class TComplementares {
+class TComplementares : public TListagemOperacoes {
  public:
   TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : livro_(livro), linha_(linha) {}
 
-  // Takes the postings out of the provider's, whose filter changes.
-  void Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes, const std::string& estado);
-  TnClientDataSet& Lancamentos() { return lancamentos_; }
-  // Prints those that the dataset shows.
-  void Imprimir();
+  void Imprimir() override;
 
  private:
-  void ImprimirOperacao();
-  void ImprimirTitulo(const std::string& operacao);
-  void ImprimirLancamento();
+  void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
+  void ImprimirLancamento(const TMapLancamento& lancamento) override;
+  void ImprimirTotalEstado(const std::string& estado, const TTotalImposto& total) override;
+  void ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) override;
   void ImprimirTotal(const std::string& titulo, const TTotalImposto& total) const;
   void ImprimirBranco() const;
   bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
 
   const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;
-  TnClientDataSet* operacoes_ = nullptr;
-  TnClientDataSet lancamentos_;
-  TMapLancamento lancamento_;
 };
 
 }  // namespace RptBookIn

@@ -1,73 +1,75 @@
 #include "reports/shared/registers/summaries.h"
 
-namespace {
+#include "reports/shared/books/cfopgrid.h"
 
-// By the first digit of a CFOP: entries, then exits.
-std::string TituloSubtotal(const std::string& digito) {
-  if (digito == "1" || digito == "5") return "*** Subtotal no Estado";
-  if (digito == "2" || digito == "6") return "*** Subtotal nos Outros Estados";
-  return "*** Subtotal Exterior";
-}
-
-std::string Nome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
-  nomes.SetIndexFieldNames(chave);
-  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
-}
-
-}  // namespace
-
-// Adds up the rows of the current code and tax, and goes on to the next ones.
-TResumos::TGrupo TResumos::SomarGrupo(TnClientDataSet& totais, const char* coluna, const char* excluido) {
+TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
-               valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"],
-               exc_adic = totais.FindField(excluido);
-  TGrupo grupo{codigo.AsString(), imposto.AsInteger(), {}};
-  for (; !totais.Eof() && codigo.AsString() == grupo.codigo && imposto.AsInteger() == grupo.imposto; totais.Next())
-    grupo.total +=
+               valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
+  // The totals by state and those by CFOP name this column differently, and not every run has it.
+  const TField exc_adic = totais.FindField(SameText(coluna, "CodigoCFOP") ? "VlrExAdicional" : "ExVlrAdicional");
+  TGrupoImposto grupo{codigo.AsString(), imposto.AsInteger(), {}};
+  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo && imposto.AsInteger() == grupo.Imposto; totais.Next())
+    grupo.Total +=
         {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
   return grupo;
 }
 
-void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) {
-  totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
-  TTotais periodo;
-  for (totais.First(); !totais.Eof();) {
-    auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado", "ExVlrAdicional");
-    if (imposto == kICMS) {
-      detalhe_.Descontar(total, estado);
-      ImprimirEspaco();
-      ImprimirLinha(imposto, total, estado, Nome(estados, "SiglaEstado", "NomeEstado", estado));
-    } else {
-      ImprimirLinha(imposto, total);
-    }
-    periodo.Do(imposto) += total;
-  }
-  ImprimirTotal("Total do Período", periodo);
+std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
+  nomes.SetIndexFieldNames(chave);
+  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
+}
+
+void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
+  ImprimirTotal("Total do Período", ImprimirEstados(totais, estados));
   FecharQuadro();
 }
 
-void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) {
+TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados) const {
+  totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
+  TTotais soma;
+  for (totais.First(); !totais.Eof();) {
+    auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado");
+    if (imposto == kICMS) {
+      detalhe_.Descontar(total, estado);
+      ImprimirEspaco();
+      ImprimirLinha(imposto, total, estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado));
+    } else {
+      ImprimirLinha(imposto, total);
+    }
+    soma.Do(imposto) += total;
+  }
+  return soma;
+}
+
+void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const {
   totais.SetIndexFieldNames("CodigoCFOP;TipoImposto");
   const TField proximo = totais["CodigoCFOP"];
   TTotais periodo, subtotal;
   for (totais.First(); !totais.Eof();) {
-    auto [cfop, imposto, total] = SomarGrupo(totais, "CodigoCFOP", "VlrExAdicional");
+    auto [cfop, imposto, total] = SomarGrupo(totais, "CodigoCFOP");
     if (imposto == kICMS) {
       detalhe_.Descontar(total, cfop);
-      ImprimirLinha(imposto, total, FormatarCFOP(cfop), Nome(cfops, "CodigoCFOP", "DescrCFOP", cfop));
+      ImprimirLinha(imposto, total, FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop));
     } else {
       ImprimirLinha(imposto, total);
     }
     subtotal.Do(imposto) += total;
     periodo.Do(imposto) += total;
-    const std::string digito = Copy(cfop, 1, 1);
-    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == digito) continue;
-    ImprimirTotal(TituloSubtotal(digito), subtotal);
-    if (subtotal.ICMS.TemValor()) ImprimirEspaco();
+    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
+    ImprimirSubtotal(cfop, subtotal);
     subtotal = {};
   }
   ImprimirTotal("Total do Período", periodo);
   FecharQuadro();
+}
+
+// A CFOP that tells no origin has no subtotal.
+void TResumos::ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const {
+  constexpr const char* kSubtotais[] = {"*** Subtotal no Estado", "*** Subtotal nos Outros Estados", "*** Subtotal Exterior"};
+  const TOrigem origem = OrigemDoCFOP(cfop);
+  if (origem == TOrigem::Nenhuma || !totais.ICMS.TemValor()) return;
+  ImprimirTotal(kSubtotais[static_cast<int>(origem)], totais);
+  ImprimirEspaco();
 }
 
 // A group without ICMS has no total.
@@ -80,14 +82,14 @@ void TResumos::ImprimirTotal(const std::string& titulo, const TTotais& totais) c
 }
 
 void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
-  const bool substituicao = imposto == kSubTribut;
-  const auto sem_substituicao = [&](Currency valor) { return substituicao ? "" : TextoValor(valor); };
+  const auto texto = [this](Currency valor) { return TextoValor(valor, "0,00", maior_com_pontos_); };
+  const auto sem_substituicao = [&](Currency valor) { return imposto == kSubTribut ? "" : texto(valor); };
   if (nomear_imposto_) livro_.RepParam("pImposto", NomeDoImposto(imposto));
   livro_.RepParam("pCod", codigo);
   livro_.RepParam("pDescricao", descricao);
-  livro_.RepParam("pTotalVlrContabil", imposto == kICMS ? TextoValor(total.ValorContabil) : " ");
-  livro_.RepParam("pTotalBsCalculo", TextoValor(total.BaseCalculo));
-  livro_.RepParam("pTotalVlrImposto", TextoValor(total.ValorImposto));
+  livro_.RepParam("pTotalVlrContabil", imposto == kICMS ? texto(total.ValorContabil) : " ");
+  livro_.RepParam("pTotalBsCalculo", texto(total.BaseCalculo));
+  livro_.RepParam("pTotalVlrImposto", texto(total.ValorImposto));
   livro_.RepParam("pTotalIsentas", sem_substituicao(total.Isentas));
   livro_.RepParam("pTotalOutras", sem_substituicao(total.Outras));
   livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));

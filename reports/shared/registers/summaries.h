@@ -4,33 +4,45 @@
 
 #include "reports/shared/registers/ipidetail.h"
 
+struct TGrupoImposto {
+  std::string Codigo;  // a state or a CFOP
+  int Imposto;
+  TTotalImposto Total;
+};
+// Adds up the rows of the current code and tax, and goes on to the next ones. The provider's totals are in the
+// order of both.
+TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna);
+// The name that the provider has for a code; a blank without one.
+std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo);
+
 class TResumos {
  public:
   static constexpr int kTitulos = 11, kLinha = 12, kFim = 13, kMedida = 22;  // sections
 
-  TResumos(const TnrwBaseDll& livro, const TDetalheIPI& detalhe) : livro_(livro), detalhe_(detalhe) {}
+  TResumos(const TnrwBaseDll& livro, const TDetalheIPI& detalhe, int maior_com_pontos = kMaiorComPontos)
+      : livro_(livro), detalhe_(detalhe), maior_com_pontos_(maior_com_pontos) {}
 
   // Only an establishment with IPI or substitution tax shows each line's tax.
   void SetNomearImposto(bool nomear) { nomear_imposto_ = nomear; }
 
   // Print the rows that the totals show. The names come from the provider's states and CFOPs.
-  void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados);
-  void ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops);
+  void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const;
+  void ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const;
 
- private:
-  struct TGrupo {
-    std::string codigo;
-    int imposto;
-    TTotalImposto total;
-  };
-  static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna, const char* excluido);
-  void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
+ protected:
+  // The lines of the states, and their sum. A register that groups them further prints each group so.
+  TTotais ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados) const;
   void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
   void ImprimirEspaco() const;
   void FecharQuadro() const;
+
+ private:
+  void ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const;
+  void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
   bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
 
   const TnrwBaseDll& livro_;
   const TDetalheIPI& detalhe_;
+  int maior_com_pontos_;
   bool nomear_imposto_ = false;
 };

@@ -21,22 +21,22 @@ constexpr TValoresDoTotal kValoresIPI{"pTotalTituloIPI",
                                       "0,00"};
 constexpr TValoresDoTotal kValoresSubTribut{"pTotalTituloSubs", " - ST", {nullptr, "pTotalBsSubs", "pTotalVlrSubs"}, ""};
 
-void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const TTotalImposto& total) {
+void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const TTotalImposto& total, int maior_com_pontos) {
   const bool tem_valor = total.TemValor();
   const Currency somas[] = {total.ValorContabil, total.BaseCalculo, total.ValorImposto, total.Isentas, total.Outras, total.ValorExcAdic};
   livro.RepParam(valores.Titulo, tem_valor ? valores.Texto : "");
   for (std::size_t i = 0; i < valores.Nomes.size(); ++i) {
     if (!valores.Nomes[i]) continue;
     const bool contabil = i == 0;
-    livro.RepParam(valores.Nomes[i], tem_valor ? TextoValor(somas[i], contabil ? "" : valores.Zero) : "");
+    livro.RepParam(valores.Nomes[i], tem_valor ? TextoValor(somas[i], contabil ? "" : valores.Zero, maior_com_pontos) : "");
   }
 }
 
 }  // namespace
 
-std::string TextoValor(Currency valor, std::string_view zero, int limite) {
+std::string TextoValor(Currency valor, std::string_view zero, int maior_com_pontos) {
   if (valor == Currency()) return std::string(zero);
-  return FormatFloat(valor > Currency(limite) ? "########0.00" : "##,###,##0.00", valor.AsFloat());
+  return FormatFloat(valor > Currency(maior_com_pontos) ? "########0.00" : "##,###,##0.00", valor.AsFloat());
 }
 
 TTotalImposto& TTotalImposto::operator+=(const TTotalImposto& outro) {
@@ -53,8 +53,8 @@ bool TTotalImposto::TemValor() const {
   return RoundValor((ValorContabil + BaseCalculo + ValorImposto + Isentas + Outras + ValorExcAdic).AsFloat()) != 0;
 }
 
-void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais) {
-  Preencher(livro, kValoresICMS, totais.ICMS);
-  Preencher(livro, kValoresIPI, totais.IPI);
-  Preencher(livro, kValoresSubTribut, totais.SubTribut);
+void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, int maior_com_pontos) {
+  Preencher(livro, kValoresICMS, totais.ICMS, maior_com_pontos);
+  Preencher(livro, kValoresIPI, totais.IPI, maior_com_pontos);
+  Preencher(livro, kValoresSubTribut, totais.SubTribut, maior_com_pontos);
 }

@@ -6,8 +6,10 @@
 enum TTipoImposto { kICMS = 1, kIPI = 10, kSubTribut = 13 };
 inline const char* NomeDoImposto(int tipo) { return tipo == kIPI ? "IPI" : tipo == kSubTribut ? "ST" : "ICMS"; }
 
-// An amount with its thousands apart, as long as the column has room for them.
-std::string TextoValor(Currency valor, std::string_view zero = "0,00", int limite = 99'999'999);
+// Greater amounts are written without points, for which their column has no room. The register of exits has
+// narrower columns.
+inline constexpr int kMaiorComPontos = 99'999'999;
+std::string TextoValor(Currency valor, std::string_view zero = "0,00", int maior_com_pontos = kMaiorComPontos);
 
 struct TTotalImposto {
   Currency ValorContabil = {}, BaseCalculo = {}, ValorImposto = {}, Isentas = {}, Outras = {}, ValorExcAdic = {};
@@ -24,4 +26,4 @@ struct TTotais {
 };
 
 // Sets the values of a total line; those of a tax without total are empty.
-void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais);
+void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, int maior_com_pontos = kMaiorComPontos);
