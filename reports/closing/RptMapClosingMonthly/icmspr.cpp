@@ -21,7 +21,7 @@ constexpr struct {
 
 void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas) {
   const std::string regime = UpperCase(mapa.cdsOpcaoTributaria["REGIMEAPURACAO"].AsString());
-  mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR - " + regime);
+  mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR" + (regime.empty() ? "" : " - " + regime));
   for (const auto& quadro : kQuadros)
     if (regime == quadro.regime)
       ImprimirDemonstrativo(mapa, linhas, {.TextoColuna = quadro.titulo,

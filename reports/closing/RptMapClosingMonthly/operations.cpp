@@ -7,6 +7,16 @@ namespace {
 // A number of documents, not an amount; the state that uses it prints it in a line of its own.
 constexpr int kQuantidade = 904;
 
+// Runs a query for the month and orders its rows by operation. Those of one operation stay as they were read,
+// which an "order by" in the text doesn't promise.
+TnClientDataSet AbrirPorOperacao(const TMapa& mapa, const TOperacoes& operacoes, const std::string& sql) {
+  auto linhas = ExecutarSQL(
+      sql, {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  linhas.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  linhas.First();
+  return linhas;
+}
+
 }  // namespace
 
 TnClientDataSet AbrirTotalImposto(const TMapa& mapa, const TOperacoes& operacoes, std::string_view tabela) {
@@ -24,12 +34,12 @@ TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TnClientDataSet&
 }
 
 TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoes, std::string_view campos_extras) {
-  return ExecutarSQL(
+  return AbrirPorOperacao(
+      mapa, operacoes,
       Format("select O.CODIGOOPERACAOFIS, O.VALOROUTRAOPERACAOFIS, O.OBSERVOUTRAOPERACAOFIS%s from %s O where O.CODIGOOPERACAOFIS between"
              " :pCodInicial and :pCodFinal and O.CODIGOEMPRESA = :pCodigoEmpresa and O.CODIGOESTAB = :pCodigoEstab and O.DATALCTOFIS between"
-             " :pDataInicial and :pDataFinal order by O.CODIGOOPERACAOFIS",
-             {campos_extras.empty() ? "" : ", " + std::string(campos_extras), operacoes.OutrasOperacoes}),
-      {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+             " :pDataInicial and :pDataFinal",
+             {campos_extras.empty() ? "" : ", " + std::string(campos_extras), operacoes.OutrasOperacoes}));
 }
 
 void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
@@ -43,16 +53,14 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
   }
 }
 
-// An operation of both entries and exits has two lines.
+// An operation of both entries and exits has two lines, that of the entries first.
 void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes) {
   const auto somas = [](const std::string& tabela) {
     return "select CODIGOOPERACAOFIS, cast(sum(VALORCOMPL) as numeric(14,2)) VALORTOTAL from " + tabela +
            " where CODIGOOPERACAOFIS between :pCodInicial and :pCodFinal and CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
            " and DATALCTOFIS between :pDataInicial and :pDataFinal group by CODIGOOPERACAOFIS having sum(VALORCOMPL) > 0";
   };
-  auto complementares =
-      ExecutarSQL(somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL") + " order by 1",
-                  {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  auto complementares = AbrirPorOperacao(mapa, operacoes, somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL"));
   mapa.Impressora.IniciarLista("Operações Complementares");
   for (; !complementares.Eof(); complementares.Next())
     mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(complementares["CODIGOOPERACAOFIS"].AsInteger()),
