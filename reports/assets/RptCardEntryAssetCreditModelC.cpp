@@ -95,7 +95,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   });
   RepParam("pAno", YearOf(FDataFinal));
 
-  for (; !selecao.Eof(); selecao.Next()) {
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
     FTitulo = 0;
     curLctoBem.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
