@@ -32,6 +32,7 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   void ImprimirIdentificacao();
   void ImprimirBase();
   void ImprimirLinhaBase();
+  void FecharPaginaCheia(int fechamento) const;
   void SomarCreditos();
   void SomarNaApuracao(TDateTime mes, const std::string& fracao, double tributadas, double saidas, double saldo, double apropriado);
   void ImprimirApuracao();
@@ -95,7 +96,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   });
   RepParam("pAno", YearOf(FDataFinal));
 
-  for (; !selecao.Eof(); selecao.Next()) {
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
     FTitulo = 0;
     curLctoBem.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
@@ -146,11 +147,15 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
-  if (!Relatorio().CanPrintSection(kMedida)) {
-    RepPrintSection(kFimBase);
-    Relatorio().SetCSLIsPageEnd(true);
-  }
+  FecharPaginaCheia(kFimBase);
   RepPrintSection(kLinhaBase);
+}
+
+void TRptCardEntryAssetCreditModelC::FecharPaginaCheia(int fechamento) const {
+  if (Relatorio().CanPrintSection(kMedida)) return;
+  // A title may have taken the last line. The closing alone is no page.
+  if (Relatorio().CanPrintSection(fechamento)) RepPrintSection(fechamento);
+  Relatorio().SetCSLIsPageEnd(true);
 }
 
 // Adds the instalments of the current asset, one group for each month and rule.
@@ -207,10 +212,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado.AsFloat()));
     RepParam("RFracaoMensal", linha.Fracao.AsString());
     RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
-    if (!Relatorio().CanPrintSection(kMedida)) {
-      RepPrintSection(FModoImpressao == 1 ? kFimApuracao : kFimBase);
-      Relatorio().SetCSLIsPageEnd(true);
-    }
+    FecharPaginaCheia(FModoImpressao == 1 ? kFimApuracao : kFimBase);
     RepPrintSection(kLinhaApuracao);
   }
   RepPrintSection(kFimApuracao);

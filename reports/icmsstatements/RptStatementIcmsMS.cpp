@@ -76,12 +76,13 @@ void TRptStatementIcmsMS::ImprimirOperacoes(const TBloco& bloco) {
   Blocos.ImprimirEspaco();
 }
 
-// The title is a bold line that new pages repeat.
+// The title is a bold line that new pages repeat while the block goes on. What follows must not stand under its name.
 void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
   Blocos.ImprimirLinhaTitulo(bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}});
   Blocos.ImprimirLinhas(linhas, bloco, [&] { RepParam("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString()); });
+  Blocos.RepetirEmCadaPagina(0);
   Blocos.ImprimirEspaco();
 }
 
