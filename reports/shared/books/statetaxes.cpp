@@ -28,7 +28,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
   int numero = 0;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (linhas.FindField("TIPOREGISTRO").AsInteger() == 1) continue;  // not a line of the block
+    if (&provedor == &FDMDifalFCP && linhas["TIPOREGISTRO"].AsInteger() == 1) continue;  // not a line of the block
     config_.ImprimirLinha(Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
   }
   ImprimirSeCouber(livro_.Relatorio(), config_.Fim);

@@ -44,6 +44,9 @@ void TConferenciaLctoCtb::ConfigurarContabilizacao(TnDMPowerParam& provedor) con
 }
 
 void TConferenciaLctoCtb::ImprimirEmpresas() {
+  // An open parameter form prints again on this instance, also after a print that failed.
+  FTotal = {};
+  FHistoricos = {};
   TnCabecalhoRelatorio cabecalho(
       Relatorio(),
       {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
