@@ -209,7 +209,7 @@ void TRptTermOpeningClosing::ImprimirIdentificacao(const TStrings& itens, TTermo
   }
   TDateTime data = StrToDate(RepParam(abertura ? "pDataInicial" : "pDataFinal"));
   if (abertura) data = std::max(data, FEstab.DATAINICIOATIV.AsDateTime());
-  const std::string lugar = itens.size() > kEstado ? itens[kMunicipio] + " (" + itens[kEstado] + ")," : "";
+  const std::string lugar = itens.size() > kEstado ? itens[kMunicipio] + " (" + itens[kEstado] + "), " : "";
   RepParam("pTexto", lugar + FormatDateTime(" d \"de\" mmmm \"de\" yyyy", data));
   RepPrintSection(kLocalData);
 }

@@ -17,7 +17,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
   if (!livro_.Relatorio().CanPrintSection(kMedida)) {
-    if (Grafico()) livro_.RepPrintSection(kFimLista);
+    livro_.RepPrintSection(kFimLista);
     livro_.RepEndOfPage(true);
   }
   linha_.Limpar();

@@ -32,7 +32,7 @@ void TLivroFiscal::ImprimirInterno() {
   FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
   FModeloImpressao = StrToIntDef(RepParam("ReportFor"), 2);
   FAtualizarControleLivro = Sim(RepParam("pAtualizarControleLivro"));
-  FRelatorioComposto = Sim(RepParam("pRelatorioComposto"));
+  if (!FNumeracao) FRelatorioComposto = TomarMarcaComposto();
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
@@ -60,6 +60,13 @@ void TLivroFiscal::ImprimirInterno() {
 }
 
 // --- Start of the print ---
+
+// The mark is for one print, both its passes: the next one from an open form stands alone.
+bool TLivroFiscal::TomarMarcaComposto() const {
+  const bool composto = Sim(RepParam("pRelatorioComposto"));
+  if (composto) RepParam("pRelatorioComposto", 0);
+  return composto;
+}
 
 void TLivroFiscal::ValidarParametros() {
   if (FDataFinal < FDataInicial) throw Exception(FConfig.ErroDatas);

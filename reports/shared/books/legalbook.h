@@ -81,6 +81,7 @@ class TLivroFiscal : public TnrwBaseDll {
 
  private:
   void IniciarImpressao();
+  bool TomarMarcaComposto() const;
   bool ConfirmarImpressao();
   bool ConfirmarAtualizacao() const;
   std::string ModuloTermo() const;
