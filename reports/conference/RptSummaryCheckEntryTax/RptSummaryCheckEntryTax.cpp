@@ -26,13 +26,12 @@ class TRptSummaryCheckEntryTax : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  private:
-  void ConfigurarProvedor(const TParametros& parametros);
-  void ExecutarProvedor(int empresa, int estab);
+  void ConfigurarProvedor(TnDMPowerParam& ADM, const TParametros& parametros) const;
+  void ExecutarProvedor(TnDMPowerParam& ADM, int empresa, int estab) const;
   void ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados);
 
   // The column titles that a page header shows.
   int FTipoCabecalho = kTitulosDocumentos;
-  TnDMPowerParam ADM{"TkTaxDPListarLctoFisTotal"};
 };
 
 std::vector<int> TRptSummaryCheckEntryTax::CriarListaSectionsParaZebrar() {
@@ -50,7 +49,8 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
   Relatorio().ExibirProgresso("Iniciar Parametros");
   const TParametros parametros(*this);
   Relatorio().ExibirProgresso("Preparar TkTaxDPListarLctoFisTotal");
-  ConfigurarProvedor(parametros);
+  TnDMPowerParam ADM("TkTaxDPListarLctoFisTotal");
+  ConfigurarProvedor(ADM, parametros);
   Relatorio().ExibirProgresso("Preparado TkTaxDPListarLctoFisTotal");
   TResultados resultados(ADM, parametros);
   TDadosDocumento dados(parametros);
@@ -66,7 +66,7 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.SetCodigoEstab(estab.AsString());
     cabecalho.Executar(empresa.AsInteger());
-    ExecutarProvedor(empresa.AsInteger(), estab.AsInteger());
+    ExecutarProvedor(ADM, empresa.AsInteger(), estab.AsInteger());
     resultados.Preparar();
     if (!resultados.cdsImposto.IsEmpty() && !resultados.cdsDocFiscal.IsEmpty()) {
       dados.Carregar(empresa.AsInteger(), estab.AsInteger());
@@ -84,7 +84,7 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
   Relatorio().ExibirProgresso("Concluido");
 }
 
-void TRptSummaryCheckEntryTax::ConfigurarProvedor(const TParametros& parametros) {
+void TRptSummaryCheckEntryTax::ConfigurarProvedor(TnDMPowerParam& ADM, const TParametros& parametros) const {
   const int ordem = parametros.FOrdenacao, movimento = parametros.FTipoMovimento;
   ADM.SetParam("pDataInicial", parametros.FDataInicial);
   ADM.SetParam("pDataFinal", parametros.FDataFinal);
@@ -102,7 +102,7 @@ void TRptSummaryCheckEntryTax::ConfigurarProvedor(const TParametros& parametros)
   ADM.SetParam("pCampoAdicional", ordem == 3 || ordem == 4 ? "1" : ordem == 5 ? "2" : "0");
 }
 
-void TRptSummaryCheckEntryTax::ExecutarProvedor(int empresa, int estab) {
+void TRptSummaryCheckEntryTax::ExecutarProvedor(TnDMPowerParam& ADM, int empresa, int estab) const {
   ADM.SetParam("pCodigoEmpresa", empresa);
   ADM.SetParam("pCodigoEstab", estab);
   Relatorio().ExibirProgresso(Format("Executar TkTaxDPListarLctoFisTotal Empresa: %d Filial: %d", {empresa, estab}));

@@ -78,6 +78,7 @@ void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::st
 // --- Data ---
 
 void TTotaisImposto::PrepararProvedor() {
+  ADM.ReiniciarParametros();
   ADM.SetParam("pDataInicial", FDataInicial);
   ADM.SetParam("pDataFinal", FDataFinal);
   ADM.SetParam("pTipoTotal", FChave.tipo_total);

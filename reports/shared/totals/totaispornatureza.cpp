@@ -46,6 +46,7 @@ void TTotaisPorNatureza::PrepararProvedor() {
   ADM.SetParam("pListarDadosPessoa", 1);
   ADM.SetParam("pCampoAdicional", 1);
   cdsNatureza.SetIndexFieldNames("CODIGOCFOP");
+  FTotalClasse = {};
 }
 
 // --- Sums of sub-codes ---
@@ -67,7 +68,8 @@ void TTotaisPorNatureza::AgruparNaturezas() {
 void TTotaisPorNatureza::AcrescentarTotalizacoes() {
   const auto cfop = [this](const TnClientDataSet& linha) {
     return linha["ORIGEM"].AsString() + ";" + QuatroDigitos(linha["CODIGOCFOP"].AsString()) +
-           (FQuebra == PorFilial ? ";" + linha["CODIGOESTAB"].AsString() : "");
+           (FQuebra == PorFilial ? ";" + linha["CODIGOESTAB"].AsString() : "") +
+           (FQuebraInicialPorOperacao ? ";" + linha["CODIGOOPERACAOFIS"].AsString() : "");
   };
   std::map<std::string, std::set<std::string>> codigos;
   for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) codigos[cfop(cdsTotal)].insert(cdsTotal["CODIGOCFOP"].AsString());
@@ -81,11 +83,14 @@ void TTotaisPorNatureza::AcrescentarTotalizacoes() {
   }
 }
 
-// One row for each CFOP of four digits and each value of the columns that are no amounts.
+// One row for each CFOP of four digits and each value of the columns that are no amounts. A sum that stands behind
+// its sub-codes holds all their operations, unless these are a break of their own.
 TnClientDataSet TTotaisPorNatureza::SomarSubcodigos() {
   const std::vector<TFieldDef> colunas = cdsTotal.FieldDefs();
+  const bool por_operacao = FTipoTotal == Agrupado || FQuebraInicialPorOperacao;
   std::string ordem = "CODIGOCFOP";
   for (const auto& coluna : colunas) {
+    if (!por_operacao && SameText(coluna.Name, "CODIGOOPERACAOFIS")) continue;
     const bool valor = std::any_of(std::begin(kColunasDeValor), std::end(kColunasDeValor), [&](auto nome) { return SameText(nome, coluna.Name); });
     if (!valor && !SameText(coluna.Name, "CODIGOCFOP")) ordem += ";" + coluna.Name;
   }
@@ -186,7 +191,7 @@ void TTotaisPorNatureza::DetalharEstado() {
 
 bool TTotaisPorNatureza::LinhaAposTotalQuebra() const {
   const bool detalha = FDetalharNoEstado || FDetalharNoMunicipio;
-  return !detalha || (FModelo == Detalhado && !MudouMovimento());
+  return !detalha || (FModelo == Detalhado && !MudouMovimento() && !MudouOperacao());
 }
 
 bool TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() const {

@@ -72,11 +72,10 @@ void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
 
 void TRptTotalTaxNature::ImprimirTotalPeriodo() {
   TTotaisPorNatureza::ImprimirTotalPeriodo();
-  if (FDetalharOperacao) ImprimirTotaisPorOperacao();
+  if (FDetalharOperacao && FTipoImposto == SubTribut) ImprimirTotaisPorOperacao();
 }
 
 void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
-  if (!cdsTotalOperacao.Active()) return;
   cdsTotalOperacao.SetRange({FTipo, SubTribut});
   if (cdsTotalOperacao.IsEmpty()) return;
   LinhaEmBranco();

@@ -35,7 +35,7 @@ void TRptTotalTaxNature::LerParametros() {
   LerFilial();
   LerDetalhes();
   FExisteExValorAdicionado = Opcao("pExValorAdicionado");
-  if (!FExisteExValorAdicionado) FValores = std::span(kValores).first(std::size(kValores) - 1);
+  FValores = std::span(kValores).first(std::size(kValores) - (FExisteExValorAdicionado ? 0 : 1));
 }
 
 void TRptTotalTaxNature::AjustarColunas() {
