@@ -1,10 +1,9 @@
 // The application's data modules, taken by class name: data providers and report modules.
 #pragma once
 
-#include <map>
-#include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 #include "platform/datalayer/dataset.h"
 #include "platform/printengine/params.h"
@@ -41,14 +40,12 @@ class TnDMPowerParam {
   bool UsaSQLite() const { return !database_.empty(); }
 
  private:
-  struct TNameLess {
-    using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const { return LowerCase(a) < LowerCase(b); }
-  };
+  template <class TValue>
+  using TByName = std::unordered_map<std::string, TValue, TNameHash, TNameEqual>;
   std::string class_name_;
   TnpqPowerParam parameters_;
-  std::map<std::string, TnClientDataSet, TNameLess> results_;
-  std::map<std::string, TStrings, TNameLess> lists_;
+  TByName<TnClientDataSet> results_;
+  TByName<TStrings> lists_;
   std::string database_;
 };
 
