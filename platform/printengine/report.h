@@ -126,8 +126,9 @@ class TnrwReport : public TnpqPowerQuery {
   // Breaks the lines at blanks so that each fits the label's width. No text gives no line.
   static TStrings WrapText(const TStrings& lines, const TnpqLabel& label);
 
-  // Shows progress; true when the user has cancelled.
+  // Shows progress; true when the user has cancelled. The second form tells how far a walk over the rows has come.
   bool CSLShowProgress(int done, int total);
+  bool CSLShowProgress(const TnClientDataSet& rows) { return CSLShowProgress(rows.RecNo(), rows.RecordCount()); }
   // Shows the step at work beside it; an empty text ends that.
   void ExibirProgresso(const std::string& passo);
   // The message list shown after the print. Configuring it again keeps its entries.

@@ -52,7 +52,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   const TDateTime inicio = StrToDate(RepParam("pDataInicial")), fim = StrToDate(RepParam("pDataFinal"));
-  const bool quebrar_filial = RepParam("pQuebraFilial") == "1";
+  const bool quebrar_filial = RepParamBoolean("pQuebraFilial");
   RepParam("pDataPeriodoIni", DateToStr(inicio));
   RepParam("pDataPeriodoFim", DateToStr(fim));
   cdsDados.SetSQL(

@@ -66,7 +66,7 @@ void TRptStatementLalur::ImprimirInterno() {
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8},
                                                .SecaoTitulos = 9,
                                                .CodigoEstab = Trim(RepParam("pCodigoEstab")),
-                                               .ImpressaoIndividual = RepParam("pImpressaoIndividual") == "1"});
+                                               .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
@@ -88,14 +88,14 @@ void TRptStatementLalur::ImprimirInterno() {
 }
 
 void TRptStatementLalur::LerParametros() {
-  FCompetInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pDataFinal"), TDateTime()));
+  FCompetInicial = RepParamDate("pDataInicial");
+  FCompetFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
   if (FCompetFinal < FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
-  FTipoImposto = StrToIntDef(RepParam("pTipoImposto"), 0);
-  FOcultarRural = RepParam("pOcultarRural") == "1";
+  FTipoImposto = RepParamInteger("pTipoImposto");
+  FOcultarRural = RepParamBoolean("pOcultarRural");
   if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
   FDMLalur.SetParam("pTipoImposto", FTipoImposto);
-  for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, StrToIntDef(RepParam(nome), 0));
+  for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, RepParamInteger(nome));
 }
 
 // A month, or under the quarterly regime the quarter that ends with it.

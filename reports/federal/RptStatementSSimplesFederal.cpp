@@ -53,8 +53,8 @@ void TRptStatementSSimplesFederal::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   const TCompetencias competencias = LerCompetencias(*this);
-  FDetalharItems = RepParam("pDetalhar") == "1";
-  FImpFichaIndiv = RepParam("pImpFichaIndiv") == "1";
+  FDetalharItems = RepParamBoolean("pDetalhar");
+  FImpFichaIndiv = RepParamBoolean("pImpFichaIndiv");
   RepParam("pAnoBase", YearOf(competencias.Inicial));
   FDM.SetParam("pOcultar", 1);
   FDM.SetParam("pMesesAntAvaliarCompetFinal", 1);

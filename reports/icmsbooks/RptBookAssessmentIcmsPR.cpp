@@ -61,7 +61,6 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
   void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar = {}) const;
   void VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao = 0) const;
 
-  bool Grafico() const { return FModeloImpressao == 1; }
 
   enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
   std::string FEstado;
@@ -97,9 +96,9 @@ TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
 
 void TRptBookAssessmentIcmsPR::LerParametros() {
   FEstado = RepParam("pEstado");
-  FImpMovimento = StrToIntDef(RepParam("pImprimirMovimento"), 0);
+  FImpMovimento = RepParamInteger("pImprimirMovimento");
   FDMTotalICMS.emplace("TkTaxDPListarTotalICMS" + FEstado);
-  FConfig.PaginaRiscada.Fim = Grafico() ? kFimPagina : 0;
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirPeriodo() {
@@ -122,7 +121,7 @@ void TRptBookAssessmentIcmsPR::ImprimirPeriodo() {
 
 void TRptBookAssessmentIcmsPR::ImprimirTitulos() {
   if (FCabecalho == DaGrade) RepPrintSection(kTitulosGrade);
-  if (FCabecalho != DasObservacoes || !Grafico()) return;
+  if (FCabecalho != DasObservacoes || !ModoGrafico()) return;
   Relatorio().ShapeByName("Linha1D11").SetVisible(false);
   RepPrintSection(kContinuacao);
 }
@@ -167,11 +166,11 @@ void TRptBookAssessmentIcmsPR::ImprimirGrade(const TDirecao& direcao, const TLin
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = true,
                                  .Medida = {kMedida},
-                                 .FimPagina = Grafico() ? kFimGrade : kLinhaGrade,
+                                 .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
                                  .FimDescricao = kLinhaGrade,
                                  .LinhaEmBranco = true});
   grade.Imprimir(linhas, direcao.TotalGeral);
-  ImprimirSeCouber(Relatorio(), Grafico() ? kFimGrade : kFimBloco);
+  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimGrade : kFimBloco);
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirSemMovimento(const char* aviso) const {
@@ -194,12 +193,12 @@ void TRptBookAssessmentIcmsPR::ListarResumo() {
   resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
   RepParam("pTipoMovimento", "");
   Relatorio().SetCSLIsPageEnd(true);
-  if (Grafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
+  if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const bool detalhe = resumo["CLASSIF"].AsInteger() != 0;
     if (!detalhe) ImprimirTituloResumo(resumo["CODIGOOPERACAOFIS"].AsInteger(), resumo.RecNo() == 1);
     const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
-    VerificarQuebra({{kLinhaBloco}}, kFimBloco, Grafico() ? kContinuacao : 0);
+    VerificarQuebra({{kLinhaBloco}}, kFimBloco, ModoGrafico() ? kContinuacao : 0);
     if (detalhe) ImprimirLinhaBloco("- " + descricao, "", valor);
     else ImprimirLinhaBloco(descricao, valor);
   }
@@ -244,25 +243,25 @@ void TRptBookAssessmentIcmsPR::ListarComplementares() {
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");
   for (curInfoCompl.First(); !curInfoCompl.Eof(); curInfoCompl.Next()) {
-    if (Grafico()) VerificarQuebra({{kMedida}}, kFimDebitos);
+    if (ModoGrafico()) VerificarQuebra({{kMedida}}, kFimDebitos);
     PreencherValores(*this, curInfoCompl, kColunasDebitos);
     RepPrintSection(kLinhaDebitos);
   }
-  if (Grafico()) ImprimirSeCouber(Relatorio(), kFimDebitos);
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimDebitos);
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirObservacao() {
   if (!FObservacoes.Carregar(kTipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FCabecalho = DasObservacoes;
   TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
-  if (Grafico()) {
+  if (ModoGrafico()) {
     Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
     linha_vertical.SetVisible(false);
   }
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
   FObservacoes.Imprimir();
-  if (Grafico()) linha_vertical.SetVisible(true);
+  if (ModoGrafico()) linha_vertical.SetVisible(true);
 }
 
 ReportClass<TRptBookAssessmentIcmsPR> FClassDll;

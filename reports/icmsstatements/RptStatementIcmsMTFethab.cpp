@@ -80,9 +80,9 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
   FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
   RepParam("pNomeEstab", selecao["NOMEESTAB"].AsString());
   RepParam("pInscrEstadual", "Inscrição Estadual: " + selecao["INSCRESTAD"].AsString());
-  FConvUnidadeMedida = StrToIntDef(RepParam("pConvUnidadeMedida"), 1) == 1;
+  FConvUnidadeMedida = RepParamInteger("pConvUnidadeMedida", 1) == 1;
 
-  const TDateTime data = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  const TDateTime data = RepParamDate("pDataInicial");
   TnOpcaoFiscal opcao("ControleICMSMT");
   opcao.SetChave(FCodigoEmpresa, FCodigoEstab, EndOfTheMonth(data));
   DefinirPeriodo(data, opcao.AsInteger("GetPERIODOAPUICMSMT"));

@@ -82,8 +82,8 @@ void Somar(TRecTotalInterestadual& total, const TRecTotalInterestadual& parcela,
 }
 
 void TRptStatementOpInterstateRN::ImprimirInterno() {
-  const TDateTime inicio = StrToDateDef(RepParam("pDataInicial"), TDateTime()), fim = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FListarEstado = StrToIntDef(RepParam("pListarEstado"), 0) == 1;
+  const TDateTime inicio = RepParamDate("pDataInicial"), fim = RepParamDate("pDataFinal");
+  FListarEstado = RepParamBoolean("pListarEstado");
   FEstados.Carregar();
   TnClientDataSet& selecao = DataSetSelecao();
   int feitos = 0;

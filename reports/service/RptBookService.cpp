@@ -89,8 +89,8 @@ class TRptBookService : public TLivroServico {
 
 void TRptBookService::LerParametros() {
   FListarRetidos = StrToInt(RepParam("pListarRetidos"));
-  FListarApuracaoISSQN = RepParam("pListarApuracaoISSQN") == "1";
-  FExibirDadosCliente = RepParam("pImprimirDadosPessoa") == "1";
+  FListarApuracaoISSQN = RepParamBoolean("pListarApuracaoISSQN");
+  FExibirDadosCliente = RepParamBoolean("pImprimirDadosPessoa");
   for (const auto nome : {"pSaida", "pListarISS"}) FDMFisco.SetParam(nome, 1);
   FDMFisco.SetParam("pListarDadosPessoa", FExibirDadosCliente);
 }

@@ -99,7 +99,7 @@ void TRptCFOPTax::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   FRegime = &ReconhecerRegime();
-  FQuebra = StrToIntDef(RepParam("pQuebra"), PorNatureza);
+  FQuebra = RepParamInteger("pQuebra", PorNatureza);
   // LALUR rules know no tax, and only two regimes are ordered by operation.
   if (FQuebra == PorImposto && Regime(Lalur)) FQuebra = PorOperacao;
   if (FQuebra == PorOperacao && !Regime(Lalur) && !Regime(ContribPatronal)) FQuebra = PorImposto;

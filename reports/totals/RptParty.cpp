@@ -47,7 +47,7 @@ void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
   }
   RepPrintSection(10);
   if (!resumido) RepPrintSection(11);
-  if (RepParam("pPularLinha") == "1") RepPrintSection(12);
+  if (RepParamBoolean("pPularLinha")) RepPrintSection(12);
 }
 
 void TRptParty::ImprimirInterno() {

@@ -86,9 +86,9 @@ void TRptTotalOthersProduct::ImprimirInterno() {
 }
 
 void TRptTotalOthersProduct::LerParametros() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FModelo = StrToIntDef(RepParam("pModelo"), PorDocumento);
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FModelo = RepParamInteger("pModelo", PorDocumento);
 }
 
 std::string TRptTotalOthersProduct::MascaraQuantidade() const {
@@ -119,7 +119,7 @@ std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string&
          FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Texts) +
          FilterInterval("P.CODIGONCM", RepParam("pClassifFiscal"), TInclusion::Texts) +
          FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Texts) +
-         (RepParam("pImpItemZerado") == "1" ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
+         (RepParamBoolean("pImpItemZerado") ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
 }
 
 std::string TRptTotalOthersProduct::SQLDetalhe(int movimento) const {
@@ -154,14 +154,14 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
   for (const auto& [coluna, valor] : kValores) quebra.AddTotalizador(cdsDetalhe[coluna]);
 
-  const bool por_codigo = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
+  const bool por_codigo = RepParamInteger("pOrdenar", 1) == 1;
   // Products that share a description stay apart.
   cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "" : "DESCRPRODUTO;") + "CODIGOPRODUTO" +
                                 (FModelo == PorDocumento ? ";CHAVELCTOFIS" : ""));
   quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA);
   quebra.AddQuebra("Tipo Movimento", FDetalhe.ORIGEM, [this] { return FDetalhe.ORIGEM.AsInteger() == Entradas ? "- Entradas" : "- Saídas"; });
   if (FModelo == PorDocumento) quebra.AddQuebra("Produto", FDetalhe.CODIGOPRODUTO, [this] { return Produto(); });
-  if (RepParam("pQuebraPorMovimento") == "1") quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
+  if (RepParamBoolean("pQuebraPorMovimento")) quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
 }
 
 std::string TRptTotalOthersProduct::Produto() const {

@@ -78,7 +78,6 @@ class TRptBookIn : public TLivroRegistro {
   void IniciarBloco(TBloco bloco);
   TBlocosEntradas Blocos();
   void ImprimirTitulosResumo() const;
-  bool Sim(std::string_view parametro) const { return RepParam(parametro) == "1"; }
   std::vector<Variant> Chave(TDateTime inicio, TDateTime fim) const { return {FCodigoEmpresa, FCodigoEstab, inicio, fim}; }
 
   TBloco FTipoCabecalho = TBloco::Documentos;
@@ -102,7 +101,7 @@ void TRptBookIn::LerParametros() {
     FDMFisco.SetParam(lista, 1);
   constexpr std::pair<const char*, const char*> kPedidos[] = {
       {"pTotalEstado", "pTotaisEstado"}, {"pTotalCFOP", "pTotaisNatureza"}, {"pListarDadosPessoa", "pImprimirDadosPessoa"}};
-  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, Sim(do_livro) ? 1 : 0);
+  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, RepParamBoolean(do_livro) ? 1 : 0);
   FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
 }
 
@@ -126,11 +125,11 @@ bool TRptBookIn::PrepararLancamentos() {
   const bool com_substituicao = cdsEntrada.Locate("TIPOIMPOSTO", {kSubTribut});
   cdsEntrada.SetFilter("TIPOIMPOSTO = 13 and " + documentos);
   JuntarSubstituicao(cdsEntrada);
-  if (Sim("pImprimirComplementar")) {
+  if (RepParamBoolean("pImprimirComplementar")) {
     cdsEntrada.SetFilter(FiltroComplementares(FEstab.SiglaEstado.AsString()));
     FComplementares.Separar(cdsEntrada, FDMFisco.FindComponent("cdsOperacaoFis"));
   }
-  const bool por_pessoa = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
+  const bool por_pessoa = RepParamInteger("pOrdenar", 1) == 1;
   cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
                                 ";NUMERONF;ESPECIENF;SERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
@@ -139,7 +138,7 @@ bool TRptBookIn::PrepararLancamentos() {
 
 void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
   RepParam("pModelo", "Modelo P1-A");
-  if (Grafico())
+  if (ModoGrafico())
     RepObjCaption("etiImposto", !com_ipi ? "ICMS\r\nST" : com_substituicao ? "ICMS\r\nIPI\r\nST" : "ICMS\r\nIPI");
   else
     RepObjCaption("etiIPI", com_ipi || com_substituicao ? "IPI" : "");
@@ -148,7 +147,7 @@ void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
 }
 
 void TRptBookIn::FinalizarEstab() {
-  if (!Sim("pListarEmitentes")) return;
+  if (!RepParamBoolean("pListarEmitentes")) return;
   TnClientDataSet emitentes = TBlocosEntradas::LerEmitentes(Chave(FDataInicial, FDataFinal));
   if (emitentes.IsEmpty()) return;
   RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
@@ -178,7 +177,7 @@ void TRptBookIn::ImprimirMovimento() {
   const auto periodo = Chave(FPeriodo.Inicio, FPeriodo.Fim);
   ListarMovimentoIPI();
   FDocumentos.Imprimir(cdsEntrada, periodo);
-  if (Sim("pImprimirComplementar")) {
+  if (RepParamBoolean("pImprimirComplementar")) {
     if (FiltrarPeriodo(FComplementares.Lancamentos())) {
       IniciarBloco(TBloco::Documentos);
       FComplementares.Imprimir();
@@ -204,12 +203,12 @@ void TRptBookIn::ListarMovimentoIPI() {
 
 void TRptBookIn::ImprimirResumos() {
   TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
-  if (Sim("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
     IniciarBloco(TBloco::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
     FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }
-  if (Sim("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
     IniciarBloco(TBloco::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
     FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
@@ -219,7 +218,7 @@ void TRptBookIn::ImprimirResumos() {
 void TRptBookIn::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FTipoCabecalho = TBloco::Observacoes;
-  RepPrintSection(Grafico() ? 23 : 13);
+  RepPrintSection(ModoGrafico() ? 23 : 13);
   FObservacoes.Imprimir();
 }
 
@@ -237,7 +236,7 @@ void TRptBookIn::IniciarBloco(TBloco bloco) {
 }
 
 TBlocosEntradas TRptBookIn::Blocos() {
-  if (Grafico())
+  if (ModoGrafico())
     return {*this,
             FLinha,
             {.FimAnexos = 27,
@@ -262,9 +261,9 @@ void TRptBookIn::ImprimirTitulos() {
   switch (FTipoCabecalho) {
     case TBloco::Documentos: return RepPrintSection(8);
     case TBloco::Resumos: return ImprimirTitulosResumo();
-    case TBloco::OperacoesGO: return RepPrintSection(Grafico() ? 31 : 25);
+    case TBloco::OperacoesGO: return RepPrintSection(ModoGrafico() ? 31 : 25);
     case TBloco::Observacoes:
-      if (Grafico()) RepPrintSection(15);
+      if (ModoGrafico()) RepPrintSection(15);
       return;
     case TBloco::Emitentes: return;
   }
@@ -272,7 +271,7 @@ void TRptBookIn::ImprimirTitulos() {
 
 void TRptBookIn::ImprimirTitulosResumo() const {
   const auto mostrar_linhas = [this](bool mostrar) {
-    if (!Grafico()) return;
+    if (!ModoGrafico()) return;
     for (const char* linha : {"LinhaVTotal1", "LinhaVTotal2"}) Relatorio().ShapeByName(linha).SetVisible(mostrar);
   };
   mostrar_linhas(true);

@@ -73,17 +73,16 @@ void TRptMapClosingMonthly::ImprimirInterno() {
 }
 
 void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
-  const auto inteiro = [this](std::string_view nome) { return StrToIntDef(RepParam(nome), 0); };
-  mapa.FCompetInicial = StrToDateDef(RepParam("pCompetInicial"), TDateTime());
-  mapa.FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pCompetFinal"), TDateTime()));
-  mapa.FMultiplaSelecaoFilial = inteiro("pCodigoEstab") == 0;
-  mapa.FImprimirTotalNatureza = inteiro("pImprimirTotalNatureza") == 1;
-  mapa.FImprimirDetalhamento = inteiro("pImprimirDetalhamento");
-  mapa.FDetalhaRetencao = inteiro("pDetalhaRetencao") == 1;
-  mapa.FImprimirOperCSTConsEFD = inteiro("pEFDOperCSTCons") == 1;
-  mapa.FImprimirCredApurPerEFD = inteiro("pEFDCredApuPer") == 1;
-  mapa.FResumoApuracao = inteiro("pTipoApuracaoPisCofins");
-  mapa.FTipoApuIRPJCSLL = inteiro("pTipoApuracaoIRPJCSLL");
+  mapa.FCompetInicial = RepParamDate("pCompetInicial");
+  mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
+  mapa.FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
+  mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");
+  mapa.FImprimirDetalhamento = RepParamInteger("pImprimirDetalhamento");
+  mapa.FDetalhaRetencao = RepParamBoolean("pDetalhaRetencao");
+  mapa.FImprimirOperCSTConsEFD = RepParamBoolean("pEFDOperCSTCons");
+  mapa.FImprimirCredApurPerEFD = RepParamBoolean("pEFDCredApuPer");
+  mapa.FResumoApuracao = RepParamInteger("pTipoApuracaoPisCofins");
+  mapa.FTipoApuIRPJCSLL = RepParamInteger("pTipoApuracaoIRPJCSLL");
 }
 
 void TRptMapClosingMonthly::AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const {

@@ -36,7 +36,7 @@ class TRptSummaryCheckEntryTax : public TnrwBaseDll {
 };
 
 std::vector<int> TRptSummaryCheckEntryTax::CriarListaSectionsParaZebrar() {
-  return StrToIntDef(RepParam("ReportFor"), 2) == 2 ? std::vector<int>() : CriarListaSectionsTrocaCor();
+  return ModoGrafico() ? CriarListaSectionsTrocaCor() : std::vector<int>();
 }
 
 void TRptSummaryCheckEntryTax::ImprimirInterno() {
@@ -94,7 +94,7 @@ void TRptSummaryCheckEntryTax::ConfigurarProvedor(const TParametros& parametros)
   ADM.SetParam("pEntrada", movimento == Entradas ? 1 : 0);
   ADM.SetParam("pListarHistorico", "1");
   ADM.SetParam("pListarDadosPessoa", RepParam("pExibirDadosPessoa"));
-  ADM.SetParam("pNaoUsaFinalidadeNormal", StrToIntDef(RepParam("pArquivoMagOrdemProd"), 0));
+  ADM.SetParam("pNaoUsaFinalidadeNormal", RepParamInteger("pArquivoMagOrdemProd"));
   ADM.SetParam("pEspecie", parametros.FEspecie);
   ADM.SetParam("pTipoPeriodo", parametros.FTipoPeriodo);
   for (const auto nome : {"pCodigoPessoa", "pCodigoCFOP", "pHoraInicial", "pHoraFinal", "pCodigoUsuario"}) ADM.SetParam(nome, RepParam(nome));

@@ -109,7 +109,7 @@ void TConferencia::PreencherPessoa(TDocumento& documento) const {
                        Join({FPessoa.NOMEPESSOA.AsString(), FPessoa.INSCRFEDERAL.AsString(), FPessoa.SIGLAESTADO.AsString(),
                              FDados.NomeMunicipio(FPessoa.CODIGOMUNIC, FPessoa.SIGLAESTADO), inscricao.AsString()},
                             "  |  ");
-  } else if (FParametros.FModeloImpressao == 1) {
+  } else if (FReport.ModoGrafico()) {
     FReport.RepParam("RPessoa", codigo + " " + FPessoa.NOMEPESSOA.AsString());
   }
 }

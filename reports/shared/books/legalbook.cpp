@@ -1,11 +1,5 @@
 #include "reports/shared/books/legalbook.h"
 
-namespace {
-
-bool Sim(const std::string& parametro) { return StrToIntDef(parametro, 0) == 1; }
-
-}  // namespace
-
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
     : TnrwBaseDll(report),
       FConfig(std::move(config)),
@@ -22,17 +16,16 @@ TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
 void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
-  RepObjCaption("etiDuasPassagens", Sim(RepParam("pImprimirTermos")) ? "@PageCount" : "");
+  RepObjCaption("etiDuasPassagens", RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
 void TLivroFiscal::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty() || FCancelado) return;
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FModeloImpressao = StrToIntDef(RepParam("ReportFor"), 2);
-  FAtualizarControleLivro = Sim(RepParam("pAtualizarControleLivro"));
-  FRelatorioComposto = Sim(RepParam("pRelatorioComposto"));
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FAtualizarControleLivro = RepParamBoolean("pAtualizarControleLivro");
+  FRelatorioComposto = RepParamBoolean("pRelatorioComposto");
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
@@ -42,7 +35,7 @@ void TLivroFiscal::ImprimirInterno() {
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != 1) return;
     FNumeracao->NumerarPagina(FPeriodo.Fim);
-    if (FConfig.ModoTexto && FModeloImpressao == 2) Relatorio().SetValorModoTexto(144);
+    if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(144);
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();
@@ -83,9 +76,9 @@ bool TLivroFiscal::ConfirmarAtualizacao() const {
 }
 
 std::string TLivroFiscal::ModuloTermo() const {
-  if (!Sim(RepParam("pImprimirTermos"))) return "";
-  const bool paisagem = FConfig.TermoPaisagem && Sim(Trim(RepParam("pOrientacao")));
-  return std::string("RptTermOpeningClosingRR") + (FModeloImpressao == 1 ? "Graphic" : "") + (paisagem ? "Landscape" : "");
+  if (!RepParamBoolean("pImprimirTermos")) return "";
+  const bool paisagem = FConfig.TermoPaisagem && RepParamBoolean("pOrientacao");
+  return std::string("RptTermOpeningClosingRR") + (ModoGrafico() ? "Graphic" : "") + (paisagem ? "Landscape" : "");
 }
 
 // --- The parameter form ---
@@ -94,12 +87,12 @@ void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
   const bool termos = SameText(item.Name(), "pImprimirTermos");
   if (!FConfig.AssinaturasPorTermo || (!termos && !SameText(item.Name(), "pAssinCont"))) return;
   TnpqPowerParam& form = Relatorio().GetParams();
-  const bool imprime = !termos || Sim(item.GetAsString());
+  const bool imprime = !termos || RepParamBoolean(item.Name());
   if (termos) {
     for (const auto campo : {"pAssinCont", "pAssinSocio"}) form.EdEnabledField(campo, imprime);
     if (form.IsDeclared("pDataEncExercSocial")) form.EdEnabledField("pDataEncExercSocial", imprime);
   }
-  form.EdEnabledField("pCodigoCont", imprime && Sim(RepParam("pAssinCont")));
+  form.EdEnabledField("pCodigoCont", imprime && RepParamBoolean("pAssinCont"));
 }
 
 // --- One establishment ---

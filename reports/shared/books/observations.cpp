@@ -11,7 +11,7 @@ bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTi
 
 void TObservacoesLivro::Imprimir() {
   TnClientDataSet& observacoes = FDMObs.FindComponent("nClientDataSet");
-  const bool grafico = StrToIntDef(livro_.RepParam("ReportFor"), 2) == 1;
+  const bool grafico = livro_.ModoGrafico();
   for (observacoes.First(); !observacoes.Eof(); observacoes.Next()) {
     const std::string texto = observacoes["Texto"].AsString();
     if (grafico) {

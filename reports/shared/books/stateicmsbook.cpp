@@ -28,7 +28,7 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .Fim = kFim,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
 
-void TLivroICMSEstado::LerParametros() { FImpMovimento = StrToIntDef(RepParam("pImprimirMovimento"), 0); }
+void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
 void TLivroICMSEstado::IniciarEstab() {
   TnCabecalhoRelatorio(Relatorio(), {.Secoes = {}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}).Executar(FCodigoEmpresa);
@@ -79,7 +79,7 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
                   .FimPagina = kFim,
                   .FimDescricao = kFim,
                   .DescricaoInteira = true,
-                  .TotaisEmNegrito = FModeloImpressao == 1}};
+                  .TotaisEmNegrito = ModoGrafico()}};
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
@@ -96,7 +96,7 @@ void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
   const auto destacar = [&](bool negrito) {
-    if (FModeloImpressao != 1) return;
+    if (!ModoGrafico()) return;
     for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
   };
   RepParam("pTipoResumo", titulo);

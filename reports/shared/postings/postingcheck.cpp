@@ -26,12 +26,12 @@ TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia) {
 }
 
 void TConferenciaLctoCtb::LerParametros() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataInicial = RepParamDate("pDataInicial");
   if (!FDataInicial) throw Exception("Data inicial inválida.");
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FDataFinal = RepParamDate("pDataFinal");
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anteior a data final.");
-  FConferencia = StrToIntDef(RepParam("pConferencia"), 0) == 1;
+  FConferencia = RepParamBoolean("pConferencia");
 }
 
 void TConferenciaLctoCtb::ConfigurarContabilizacao(TnDMPowerParam& provedor) const {
@@ -74,7 +74,7 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
 TnClientDataSet& TConferenciaLctoCtb::LctosGerados() const {
   TnClientDataSet& lctos = PrepararDM("TkTaxDMLctoFisCtb");
   lctos.SetFilter("");
-  const int ordem = StrToIntDef(RepParam("pOrdenacao"), 2);
+  const int ordem = RepParamInteger("pOrdenacao", 2);
   if (ordem == 1) lctos.SetIndexFieldNames("CHAVEORIGEM;DATALCTOCTB");
   if (ordem == 2) lctos.SetIndexFieldNames("DATALCTOCTB;CHAVEORIGEM");
   return lctos;

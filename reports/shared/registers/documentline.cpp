@@ -3,11 +3,10 @@
 #include <utility>
 
 void TLinhaDocumento::LerParametros() {
-  const auto sim = [this](std::string_view nome) { return Trim(livro_.RepParam(nome)) == "1"; };
-  grafico_ = sim("ReportFor");
-  paisagem_ = sim("pOrientacao");
-  lista_pessoa_ = sim("pImprimirDadosPessoa");
-  divide_documentos_ = grafico_ && sim("pEmitirLinhaH");
+  grafico_ = livro_.ModoGrafico();
+  paisagem_ = livro_.RepParamBoolean("pOrientacao");
+  lista_pessoa_ = livro_.RepParamBoolean("pImprimirDadosPessoa");
+  divide_documentos_ = grafico_ && livro_.RepParamBoolean("pEmitirLinhaH");
 }
 
 void TLinhaDocumento::Limpar() const {

@@ -17,19 +17,18 @@ class TLivroRegistro : public TLivroFiscal {
     // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
     TPaginaRiscada PaginaRiscada;
     std::vector<const char*> OcultasRetrato, OcultasPaisagem;
-    // What changes in landscape, in the text layout and in the others.
+    // What changes in landscape, in the text and in the graphic layout.
     std::span<const TAjuste> AjustesTexto, AjustesGrafico;
   };
   TLivroRegistro(TnrwReport& report, TConfigRegistro config);
 
-  int TipoLivro() const override { return StrToIntDef(RepParam("pTipoLivro"), FConfig.TipoLivro); }
+  int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
   void ValidarParametros() override;
   TnClientDataSet& CarregarPeriodos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
-  bool Paisagem() const { return Trim(RepParam("pOrientacao")) == "1"; }
-  bool Grafico() const { return FModeloImpressao == 1; }
+  bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
 
  private:
   TConfigRegistro FRegistro;

@@ -37,24 +37,24 @@ void TTotaisImposto::ImprimirInterno() {
 // --- Parameters ---
 
 void TTotaisImposto::LerPeriodo() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
 }
 
 void TTotaisImposto::LerModelo() {
-  FModelo = Numero("pModelo");
-  FQuebra = Numero("pQuebra");
-  FOrdenar = Numero("pOrdenar");
+  FModelo = RepParamInteger("pModelo");
+  FQuebra = RepParamInteger("pQuebra");
+  FOrdenar = RepParamInteger("pOrdenar");
 }
 
 void TTotaisImposto::LerImposto() {
-  FTipoImposto = Numero("pTipoImposto");
+  FTipoImposto = RepParamInteger("pTipoImposto");
   if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
 }
 
 void TTotaisImposto::LerFilial() {
-  FMultiplaSelecaoFilial = Numero("pCodigoEstab") == 0;
+  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   if (FMultiplaSelecaoFilial) return;
   if (FModelo == Detalhado) FQuebra = PorChave;
   if (FModelo == Sintetico) FQuebra = PorFilial;

@@ -74,8 +74,6 @@ class TTotaisImposto : public TnrwBaseDll {
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
   virtual void LerParametros() = 0;
-  int Numero(std::string_view parametro) const { return StrToIntDef(RepParam(parametro), 0); }
-  bool Opcao(std::string_view parametro) const { return Numero(parametro) == 1; }
   void LerPeriodo();
   void LerModelo();
   void LerImposto();

@@ -28,9 +28,9 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
 }
 
 void TTotaisPorNatureza::LerDetalhes() {
-  FDetalharNoEstado = FModelo == Sintetico && Opcao("pDetalharNoEstado");
-  FDetalharNoMunicipio = Opcao("pDetalharNoMunicipio");
-  FTipoTotal = Numero("pTipoTotal");
+  FDetalharNoEstado = FModelo == Sintetico && RepParamBoolean("pDetalharNoEstado");
+  FDetalharNoMunicipio = RepParamBoolean("pDetalharNoMunicipio");
+  FTipoTotal = RepParamInteger("pTipoTotal");
 }
 
 void TTotaisPorNatureza::AjustarColunas() {
