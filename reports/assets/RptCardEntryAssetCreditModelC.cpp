@@ -39,6 +39,7 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   // The title that a new page repeats; 0 while none does.
   int FTitulo = 0;
   TDateTime FDataInicial, FDataFinal;
+  int FModoImpressao = 2;
 
   TConsulta curLctoBem{
       "select B.CHAVELCTOBEM, B.NUMERONF, B.DATALCTOFIS, B.DATALIMITECALCULO, B.VALORCREDITOICMS, B.VALORCREDITOICMSIND,"
@@ -83,6 +84,7 @@ std::string Fracao(int regra) {
 std::string MesDoCartao(int mes) { return mes == 2 ? "Feveiro" : NomeMes(mes); }
 
 void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
+  FModoImpressao = RepParamInteger("ReportFor", 2);
   FDataInicial = StrToDate(RepParam("pDataInicial"));
   FDataFinal = StrToDate(RepParam("pDataFinal"));
   TnClientDataSet& selecao = DataSetSelecao();
@@ -206,7 +208,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepParam("RFracaoMensal", linha.Fracao.AsString());
     RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
     if (!Relatorio().CanPrintSection(kMedida)) {
-      RepPrintSection(ModoGrafico() ? kFimApuracao : kFimBase);
+      RepPrintSection(FModoImpressao == 1 ? kFimApuracao : kFimBase);
       Relatorio().SetCSLIsPageEnd(true);
     }
     RepPrintSection(kLinhaApuracao);

@@ -66,7 +66,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
     if (secao == 1) ImprimirTitulo();
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int ultima_empresa = 0, ultimo_estab = 0, feitos = 0;
+  int ultima_empresa = 0, ultimo_estab = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cdsDados.Executar({empresa.Value(), estab.Value(), inicio, fim});
     if (!cdsDados.IsEmpty()) {
@@ -76,7 +76,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
       ultimo_estab = estab.AsInteger();
       ImprimirEstab();
     }
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

@@ -73,7 +73,7 @@ void TRptStatementLalur::ImprimirInterno() {
   FCodigoEmpresa = 0;
   TnClientDataSet cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FCompetInicial), FCompetFinal);
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
     // The establishments of a company follow each other: the first one stands for all.
     const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
     if (empresa == FCodigoEmpresa) continue;

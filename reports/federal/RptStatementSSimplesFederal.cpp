@@ -70,7 +70,7 @@ void TRptStatementSSimplesFederal::ImprimirInterno() {
     if (!apurado) continue;
     cabecalho.Executar(empresa);
     ImprimirEmpresa(empresa, *apurado);
-    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

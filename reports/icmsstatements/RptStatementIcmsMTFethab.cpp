@@ -140,7 +140,7 @@ void TRptStatementIcmsMTFethab::ImprimirDetalhe() {
   const auto nota = MapearFields<TMapDado>(cdsDadosFethab);
   for (cdsDadosFethab.First(); !cdsDadosFethab.Eof(); cdsDadosFethab.Next()) {
     ImprimirLinhaDetalhe(nota);
-    Relatorio().CSLShowProgress(cdsDadosFethab.RecNo(), cdsDadosFethab.RecordCount());
+    Relatorio().CSLShowProgress(cdsDadosFethab);
   }
   RepPrintSection(kSeparador);
   FImprimindoFETHAB = false;

@@ -86,13 +86,12 @@ void TRptStatementOpInterstateRN::ImprimirInterno() {
   FListarEstado = RepParamBoolean("pListarEstado");
   FEstados.Carregar();
   TnClientDataSet& selecao = DataSetSelecao();
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     const TKeyValues chave = {selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), inicio, fim};
     for (TConsulta* consulta : {&curLctoEnt, &curLctoEntST, &curLctoSai, &curLctoSaiST}) consulta->Executar(chave);
     ListarEntradas();
     ListarSaida();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
     Relatorio().SetCSLIsPageEnd(true);
   }
 }

@@ -160,7 +160,6 @@ void TRptBookService::ImprimirNotas() {
   FTotal = {};
   cdsSaidas.First();
   std::string documento, aliquota = FNota.AliqImposto.AsString();
-  int lidas = 0;
   for (; !cdsSaidas.Eof(); cdsSaidas.Next()) {
     if (QuebraAliquota() && FNota.AliqImposto.AsString() != aliquota) {
       aliquota = FNota.AliqImposto.AsString();
@@ -168,7 +167,7 @@ void TRptBookService::ImprimirNotas() {
       RepEndOfPage(true);
       documento.clear();
     }
-    if (Relatorio().CSLShowProgress(++lidas, cdsSaidas.RecordCount())) break;
+    if (Relatorio().CSLShowProgress(cdsSaidas)) break;
     const std::string chave =
         Join({FNota.NumeroNF.AsString(), FNota.SerieNF.AsString(), FNota.SubSerieNF.AsString(), FNota.EspecieNF.AsString()}, ";");
     ImprimirNota(chave != documento);

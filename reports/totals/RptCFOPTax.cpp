@@ -117,12 +117,11 @@ void TRptCFOPTax::ImprimirInterno() {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.Executar(empresa.AsInteger());
     cdsImposto.Executar({empresa.Value(), estab.Value()});
     ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

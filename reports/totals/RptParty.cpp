@@ -56,12 +56,11 @@ void TRptParty::ImprimirInterno() {
   if (StrToInt(RepParam("pTipoRel")) == 1) RepPrintSection(8);
   RepPrintSection(9);
   const auto pessoa = MapearFields<TMapPessoa>(pessoas);
-  int impressas = 0;
   for (pessoas.First(); !pessoas.Eof(); pessoas.Next()) {
     RepParam("pInscrEstadual", InscricaoEstadual(pessoa));
     if (!Listar(pessoa)) continue;
     ImprimirPessoa(pessoa);
-    Relatorio().CSLShowProgress(++impressas, pessoas.RecordCount());
+    Relatorio().CSLShowProgress(pessoas);
   }
 }
 

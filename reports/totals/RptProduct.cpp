@@ -20,9 +20,9 @@ void TRptProduct::ImprimirInterno() {
   });
   RepPrintSection(kTitulos);
   const TField empresa = produtos.FindField("CodigoEmpresa"), estab = produtos.FindField("CodigoEstab");
-  for (int lidos = 0; !produtos.Eof();) {
+  while (!produtos.Eof()) {
     RepPrintSection(kProduto);
-    Relatorio().CSLShowProgress(++lidos, produtos.RecordCount());
+    Relatorio().CSLShowProgress(produtos);
     const int ultima_empresa = empresa.AsInteger(), ultimo_estab = estab.AsInteger();
     produtos.Next();
     if (produtos.Eof()) break;

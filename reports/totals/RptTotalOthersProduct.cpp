@@ -68,7 +68,6 @@ void TRptTotalOthersProduct::ImprimirInterno() {
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     RepParam("pNomeEstab", nome.AsString());
     RepParam("pInscrfederal", inscricao.AsString());
@@ -81,7 +80,7 @@ void TRptTotalOthersProduct::ImprimirInterno() {
                                                 : SQLDetalhe(Entradas) + " union all " + SQLDetalhe(Saidas));
     if (cdsDetalhe.IsEmpty()) continue;
     ImprimirEmpresa();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

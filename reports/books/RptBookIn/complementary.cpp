@@ -6,18 +6,18 @@ constexpr int kFimLista = 27, kMedida = 22;
 
 void TComplementares::Imprimir() {
   TListagemOperacoes::Imprimir();
-  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimLista);
+  if (Grafico()) livro_.RepPrintSection(kFimLista);
 }
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
-  if (!livro_.ModoGrafico()) ImprimirBranco();
+  if (!Grafico()) ImprimirBranco();
   linha_.ImprimirTexto(operacao + " " + descricao);
   ImprimirBranco();
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
   if (!livro_.Relatorio().CanPrintSection(kMedida)) {
-    if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimLista);
+    if (Grafico()) livro_.RepPrintSection(kFimLista);
     livro_.RepEndOfPage(true);
   }
   linha_.Limpar();

@@ -63,12 +63,11 @@ void TRptMapClosingMonthly::ImprimirInterno() {
     mapa.Impressora.RepetirTitulos();
   });
   const auto linha = MapearFields<TMapSelecao>(selecao);
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     AbrirEstabelecimento(mapa, linha);
     cabecalho.Executar(mapa.FCodigoEmpresa);
     for (TDateTime mes = StartOfTheMonth(mapa.FCompetInicial); mes <= mapa.FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mapa, mes);
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

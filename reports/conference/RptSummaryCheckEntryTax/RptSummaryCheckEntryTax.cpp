@@ -62,7 +62,6 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
     RepPrintSection(kRegra);
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.SetCodigoEstab(estab.AsString());
     cabecalho.Executar(empresa.AsInteger());
@@ -79,7 +78,7 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
     }
     if (parametros.FListarResumoCFOP || parametros.FListarResumoDia) ImprimirTotalizacao(parametros, resultados);
     Relatorio().SetCSLIsPageEnd(true);
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
   Relatorio().ExibirProgresso("Concluido");
 }

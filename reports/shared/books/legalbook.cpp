@@ -44,10 +44,9 @@ void TLivroFiscal::ImprimirInterno() {
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   IniciarPassagem();
   FEstab = MapearFields<TMapEstab>(selecao);
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     ImprimirEstab();
-    if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(selecao);
   }
   if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) FNumeracao->Gravar();
 }

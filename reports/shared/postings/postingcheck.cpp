@@ -52,7 +52,7 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
   });
   TnClientDataSet& selecao = DataSetSelecao();
   const TField codigo = selecao.FindField("CODIGOEMPRESA"), nome = selecao.FindField("NOMEEMPRESA");
-  int feitos = 0, empresa_anterior = -1;
+  int empresa_anterior = -1;
   for (selecao.First(); !selecao.Eof();) {
     const int empresa = codigo.AsInteger();
     const std::string nome_da_empresa = nome.AsString();
@@ -60,7 +60,7 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
     empresa_anterior = empresa;
     cabecalho.Executar(empresa);
     ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
 
     selecao.Next();
     if (FTotal.TotalLcto == 0 || (!selecao.Eof() && codigo.AsInteger() == empresa)) continue;

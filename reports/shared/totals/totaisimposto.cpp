@@ -25,12 +25,11 @@ void TTotaisImposto::ImprimirInterno() {
   });
   PrepararProvedor();
   const TField empresa = selecao["CODIGOEMPRESA"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = empresa.AsInteger();
     cabecalho.Executar(FCodigoEmpresa);
     if (CarregarEmpresa()) ImprimirEmpresa();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
