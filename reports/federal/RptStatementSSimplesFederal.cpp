@@ -9,7 +9,6 @@ struct TMapDados {
 };
 
 constexpr int kLinha = 8, kLinhaDetalhe = 9, kTitulos[] = {10, 11}, kTituloMeses = 15, kQuatroMeses = 16, kSeparador = 17;
-constexpr int kSimplesNacional = 33;  // the tax whose closed periods count
 constexpr int kItemDetalhe = 3;       // TIPO of a line that details another one
 
 // Lines of the computation, by CODIGOOPERACAOFIS.

@@ -78,7 +78,7 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
 TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
     : TLivroFiscal(report, {.TipoLivro = kTipoLivro,
                             .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
-                            .ImpostosApurados = {1},
+                            .ImpostosApurados = {kICMS},
                             .AssinaturasPorTermo = true}),
       FObservacoes(*this, {.Valor = "pTexto",
                            .Rotulo = "etiTexto",

@@ -14,7 +14,6 @@ struct TMapSint {
 constexpr int kAbaixoCabecalho = 9, kTitulosColunas = 10, kDetalhe = 11, kSeparador = 12, kFechamento = 13, kTitulo = 14,
               kMedida = 15,  // never printed: the room of a blank line
     kTitulosSaida = 17, kSintetico = 18, kTitulosEntrada = 19;
-constexpr int kICMS = 1;  // the tax whose assessment must be closed
 enum { Entradas = 0, Saidas = 1 };
 
 class TRptStatementIcmsMTFethab : public TnrwBaseDll {

@@ -12,7 +12,7 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                                               .Fim = kFim,
                                               .Linhas = estado.Asteriscos,
                                               .Primeira = 2},
-                            .ImpostosApurados = {1},
+                            .ImpostosApurados = {kICMS},
                             .AvisarDiasAnteriores = false,
                             .AvisarPorPeriodo = true,
                             .DatasAntesDaPergunta = true,

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kTipoImpostoIPI = 10;
-
 struct TMapDados {
   MAP_FIELDS(ORIGEM, CODIGOCFOP, DESCRCFOP, ALIQIMPOSTO, APURAIPI, VALORTOTAL, BASECALCULOIPI, VALORIPI, ISENTASIPI, OUTRASIPI, VALORSUBTRIBUT,
              BASECALCULOSUBTRIBUT, VALORDESPESA, VLRFRETE, VLRSEGURO, VALORDESCONTO, ABATNAOTRIB)
@@ -48,7 +46,7 @@ int QuatroDigitos(const TField& cfop) { return StrToIntDef(Copy(cfop.AsString(),
 void Acrescentar(TnClientDataSet& tabela, const TMapMovimento& movimento, const TMapDados& dados, int estab, const Variant& outras) {
   tabela.Append();
   movimento.CODIGOESTAB.SetValue(estab);
-  movimento.TIPOIMPOSTO.SetValue(kTipoImpostoIPI);
+  movimento.TIPOIMPOSTO.SetValue(kIPI);
   movimento.CODIGOCFOP.SetValue(QuatroDigitos(dados.CODIGOCFOP));
   if (dados.APURAIPI.AsInteger() != 1) return movimento.OUTRASIMPOSTO.SetValue(outras);
   movimento.VALORTOTAL.SetValue(dados.VALORTOTAL.Value());

@@ -3,8 +3,12 @@
 namespace {
 
 // The provider's switch for the lines of each tax.
-constexpr std::pair<int, const char*> kImpostos[] = {{1, "pListarICMS"},      {2, "pListarISS"},           {10, "pListarIPI"},
-                                                     {11, "pListarFunRural"}, {12, "pListarComplementar"}, {13, "pListarSubTribut"}};
+constexpr std::pair<int, const char*> kImpostos[] = {{kICMS, "pListarICMS"},
+                                                     {kISSQN, "pListarISS"},
+                                                     {kIPI, "pListarIPI"},
+                                                     {kFunRural, "pListarFunRural"},
+                                                     {kComplementar, "pListarComplementar"},
+                                                     {kSubTribut, "pListarSubTribut"}};
 
 }  // namespace
 

@@ -56,7 +56,14 @@ class TTotaisImposto : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
-  enum { ICMS = 1, ISS = 2, IPI = 10, FunRural = 11, Complementar = 12, SubTribut = 13 };  // FTipoImposto
+  enum {  // FTipoImposto
+    ICMS = kICMS,
+    ISS = kISSQN,
+    IPI = kIPI,
+    FunRural = kFunRural,
+    Complementar = kComplementar,
+    SubTribut = kSubTribut
+  };
   enum { Detalhado = 1, Sintetico = 2 };                                                   // FModelo
   enum { PorChave = 1, PorFilial = 2 };                                                    // FQuebra
   // How far headings and totals stand from the left.
