@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr int kDigitos = 4;  // longer codes are subdivisions of these
-
 // The operations under which the closing stores the amounts of a CFOP, in the order of the columns.
 constexpr int kPrimeiraOperacao = 560;
 
@@ -45,7 +43,7 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor) {
   totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
-    const std::string codigo = Copy(totais["CODIGOCFOP"].AsString(), 1, kDigitos);
+    const std::string codigo = QuatroDigitos(totais["CODIGOCFOP"].AsString());
     TLinhaCFOP& linha = (totais["ORIGEM"].AsString() == "A" ? entradas : saidas)[codigo];
     if (linha.Codigo.empty()) {
       linha.Codigo = codigo;
@@ -82,18 +80,6 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
 }
 
 // --- Totals ---
-
-TOrigem OrigemDoCFOP(std::string_view codigo) {
-  switch (codigo.empty() ? ' ' : codigo.front()) {
-    case '1':
-    case '5': return TOrigem::Estado;
-    case '2':
-    case '6': return TOrigem::OutroEstado;
-    case '3':
-    case '7': return TOrigem::Exterior;
-    default: return TOrigem::Nenhuma;
-  }
-}
 
 TRecTotal Totalizar(const TLinhasCFOP& linhas) {
   TRecTotal total;

@@ -1,7 +1,5 @@
 #include "reports/shared/registers/summaries.h"
 
-#include "reports/shared/books/cfopgrid.h"
-
 TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
