@@ -11,7 +11,7 @@ std::string TnCabecalhoRelatorio::CompanyName(int company) const {
 }
 
 std::string TnCabecalhoRelatorio::Establishments() const {
-  const std::string chosen = Trim(options_.CodigoEstab);
+  const std::string chosen = Trim(options_.CodigoEstab ? *options_.CodigoEstab : report_.GetParams().GetValues("pCodigoEstab"));
   return chosen.empty() || chosen == "0" ? "Todos" : chosen;
 }
 

@@ -65,7 +65,6 @@ void TRptStatementLalur::ImprimirInterno() {
   LerParametros();
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8},
                                                .SecaoTitulos = 9,
-                                               .CodigoEstab = Trim(RepParam("pCodigoEstab")),
                                                .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();

@@ -59,7 +59,7 @@ void TRptStatementSSimplesFederal::ImprimirInterno() {
   FDM.SetParam("pMesesAntAvaliarCompetFinal", 1);
   FDM.SetParam("pDetalhar", FDetalharItems ? 1 : 0);
 
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.ImpressaoIndividual = true});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.CodigoEstab = "", .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();
   });

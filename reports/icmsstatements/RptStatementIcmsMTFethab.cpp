@@ -54,7 +54,7 @@ std::string Quantidade(double valor) { return FormatFloat("#,##0.000###", valor)
 void TRptStatementIcmsMTFethab::ImprimirInterno() {
   if (DataSetSelecao().IsEmpty()) return;
   PrepararRelatorio();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
   cabecalho.Executar(FCodigoEmpresa);
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) { DoAfterSection(secao, cabecalho); });
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) { DoBeforeSection(secao); });

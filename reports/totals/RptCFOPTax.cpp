@@ -112,7 +112,7 @@ void TRptCFOPTax::ImprimirInterno() {
   cdsImposto.SetSQL(MontarSQL());
   cdsImposto.SetIndexFieldNames(Ordem());
 
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });

@@ -64,7 +64,7 @@ void TRptTotalOthersProduct::ImprimirInterno() {
   LerParametros();
   MostrarTitulosDoDetalhe();
   const TField empresa = selecao["CODIGOEMPRESA"], nome = selecao["NOMEESTAB"], inscricao = selecao["INSCRFEDERAL"];
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });

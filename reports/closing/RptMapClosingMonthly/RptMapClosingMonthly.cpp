@@ -56,7 +56,7 @@ void TRptMapClosingMonthly::ImprimirInterno() {
   TMapa mapa(*this);
   LerParametros(mapa);
   ValidarCompetencias(mapa);
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao != 1) return;
     cabecalho.ImpressaoCabecalho();

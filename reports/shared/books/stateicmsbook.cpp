@@ -31,7 +31,7 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
 void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
 void TLivroICMSEstado::IniciarEstab() {
-  TnCabecalhoRelatorio(Relatorio(), {.Secoes = {}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}).Executar(FCodigoEmpresa);
+  TnCabecalhoRelatorio(Relatorio(), {}).Executar(FCodigoEmpresa);
   AtribuirDadosEstab();
 }
 

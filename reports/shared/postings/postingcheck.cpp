@@ -46,7 +46,7 @@ void TConferenciaLctoCtb::ConfigurarContabilizacao(TnDMPowerParam& provedor) con
 void TConferenciaLctoCtb::ImprimirEmpresas() {
   TnCabecalhoRelatorio cabecalho(
       Relatorio(),
-      {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
+      {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });

@@ -22,7 +22,7 @@ void TTotaisImposto::ImprimirInterno() {
   if (selecao.IsEmpty()) return;
   LerParametros();
   AjustarColunas();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
     if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
