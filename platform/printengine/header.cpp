@@ -16,7 +16,7 @@ std::string TnCabecalhoRelatorio::Establishments() const {
 }
 
 void TnCabecalhoRelatorio::Executar(int company) {
-  if (options_.ImpressaoIndividual && company_ != 0 && company != company_) report_.SetCSLIsPageEnd(true);
+  if (options_.ImpressaoIndividual && company_ != 0 && company != company_) report_.RepEndOfPage(true);
   company_ = company;
   report_.GetParams().SetValues("pCabecalhoEmpresa", Format("Empresa: %.4d - %s", {company, CompanyName(company)}));
   report_.GetParams().SetValues("pCabecalhoEstab", "Estabelecimento: " + Establishments());

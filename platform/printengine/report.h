@@ -73,7 +73,8 @@ class TnrwReport : public TnpqPowerQuery {
   TEvent OnBeforeReport, OnAfterPage, OnPageSetup;
   TSectionEvent OnBeforeSection, OnAfterSection;
 
-  // Prints a section with the values as they stand when it is drawn.
+  // Prints a section with the values as they stand when it is drawn. The host's engine has two names for this, and
+  // for the end of a page; here they do the same, and reports use the one with Rep.
   void RepPrintSection(int section);
   void PrintSectionDirect(int section) { RepPrintSection(section); }
   // Whether the sections still fit on this page; on a closed page, whether they fit on a fresh one.
@@ -82,10 +83,10 @@ class TnrwReport : public TnpqPowerQuery {
 
   // Closes an open page at once and runs the after-page handler, never from inside itself. On a closed
   // page nothing happens.
-  void SetCSLIsPageEnd(bool end) {
+  void RepEndOfPage(bool end) {
     if (end) ClosePage();
   }
-  void RepEndOfPage(bool end) { SetCSLIsPageEnd(end); }
+  void SetCSLIsPageEnd(bool end) { RepEndOfPage(end); }
   // True while no page is open.
   bool FimPaginaPendente() const { return state_ == State::Closed; }
   // True until section 1 of the page has printed.

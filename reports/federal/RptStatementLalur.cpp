@@ -104,7 +104,7 @@ void TRptStatementLalur::ImprimirPeriodo() {
   else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FDataInicial)}));
   else return;
   ImprimirFichas();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 bool TRptStatementLalur::EhTrimestral() {
@@ -147,7 +147,7 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   RepParam("C2", "Discriminação");
   RepParam("C4", colunas.C4);
   RepParam("C5", colunas.C5);
-  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   for (const int secao : kTitulosFicha) RepPrintSection(secao);

@@ -104,7 +104,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
   const std::string coluna = NomeColunaMes(mes);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) ImprimirLinha(coluna);
   IncluirNosMesesAnteriores(coluna);
-  if (FImpFichaIndiv) Relatorio().SetCSLIsPageEnd(true);
+  if (FImpFichaIndiv) RepEndOfPage(true);
 }
 
 void TRptStatementSSimplesFederal::ImprimirTitulos() const {

@@ -88,7 +88,7 @@ void TRptBookAssessmentIcmsMS::ImprimirMovimento() {
 void TRptBookAssessmentIcmsMS::ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas) {
   if (linhas.empty()) return ImprimirPaginaSemMovimento(direcao.Titulo);
   RepParam("pTipoMovimento", direcao.Titulo);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   ImprimirGrade(direcao, linhas);
   RepPrintSection(kFim);
 }

@@ -141,7 +141,7 @@ void TRptBookAssessmentIcmsPR::DefinirTitulos(const TDirecao& direcao, const cha
 
 void TRptBookAssessmentIcmsPR::ListarEmPaginas(const TDirecao& direcao, const TLinhasCFOP& linhas) {
   DefinirTitulos(direcao, direcao.Titulo);
-  if (FImpMovimento == EmPaginas) Relatorio().SetCSLIsPageEnd(true);
+  if (FImpMovimento == EmPaginas) RepEndOfPage(true);
   if (linhas.empty()) ImprimirPeriodoSemMovimentacao();
   else ImprimirGrade(direcao, linhas);
 }
@@ -155,7 +155,7 @@ void TRptBookAssessmentIcmsPR::ListarEmUmaGrade(const TMovimentoCFOP& movimento)
   }
   DefinirTitulos(kSaidas, kTitulo);
   if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
-  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
   else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
   ImprimirGrade(kSaidas, saidas);
   if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
@@ -192,7 +192,7 @@ void TRptBookAssessmentIcmsPR::ListarResumo() {
   if (resumo.IsEmpty()) return;
   resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
   RepParam("pTipoMovimento", "");
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const bool detalhe = resumo["CLASSIF"].AsInteger() != 0;
@@ -230,7 +230,7 @@ void TRptBookAssessmentIcmsPR::ImprimirLinhaTributo(const std::string& texto, co
 void TRptBookAssessmentIcmsPR::VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao) const {
   if (Relatorio().CanPrintSection(secoes)) return;
   ImprimirSeCouber(Relatorio(), fim);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   if (continuacao > 0) RepPrintSection(continuacao);
 }
 

@@ -96,7 +96,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   // Two copies share a page.
   for (int via = 1; via <= FQtdVias; ++via) {
     for (const int secao : kDocumento) RepPrintSection(secao);
-    if (via % 2 == 0) Relatorio().SetCSLIsPageEnd(true);
+    if (via % 2 == 0) RepEndOfPage(true);
   }
 }
 

@@ -113,7 +113,7 @@ void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& 
 void TRptStatementIcmsMTFethab::DoBeforeSection(int secao) const {
   if (secao != kDetalhe || Relatorio().CanPrintSection({{kDetalhe, 2}})) return;
   RepPrintSection(kFechamento);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 void TRptStatementIcmsMTFethab::ImprimirTitulo(std::string_view texto) const {
@@ -172,7 +172,7 @@ void TRptStatementIcmsMTFethab::ImprimirSintetico() {
       "ORIGEM;PERCENTUAL");
   totais.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (Relatorio().CanPrintSection({{kAbaixoCabecalho, 2}})) ImprimirTitulo("");
-  else Relatorio().SetCSLIsPageEnd(true);
+  else RepEndOfPage(true);
   ImprimirTitulo("DEMONSTRATIVO SINTÉTICO");
   RepPrintSection(kSeparador);
   ImprimirOrigem(totais, Entradas, kTitulosEntrada);

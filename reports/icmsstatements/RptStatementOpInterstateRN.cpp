@@ -92,7 +92,7 @@ void TRptStatementOpInterstateRN::ImprimirInterno() {
     ListarEntradas();
     ListarSaida();
     Relatorio().CSLShowProgress(selecao);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
   }
 }
 
@@ -118,7 +118,7 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
 }
 
 void TRptStatementOpInterstateRN::ListarSaida() {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   RepPrintSection(kTituloSaidas);
   const auto lcto = MapearFields<TMapLcto>(curLctoSai);
   TRecTotalInterestadual total;

@@ -141,7 +141,7 @@ void TRptCFOPTax::ImprimirEstabelecimento() {
       RepPrintSection(FBandaDados);
     }
   }
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 std::string TRptCFOPTax::ChaveQuebra() const {

@@ -28,7 +28,7 @@ void TRptProduct::ImprimirInterno() {
     if (produtos.Eof()) break;
     if (empresa.AsInteger() != ultima_empresa) {
       // The head of the establishment comes with the new page.
-      Relatorio().SetCSLIsPageEnd(true);
+      RepEndOfPage(true);
       RepPrintSection(kTitulos);
     } else if (estab.AsInteger() != ultimo_estab) {
       RepPrintSection(kEstabelecimento);

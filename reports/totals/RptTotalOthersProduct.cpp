@@ -147,7 +147,7 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnCabecalho = [this](const std::string& texto, int) {
     if (Trim(texto).empty()) return;
     RepParam("RQuebra", texto);
-    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) Relatorio().SetCSLIsPageEnd(true);
+    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) RepEndOfPage(true);
     RepPrintSection(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
@@ -203,7 +203,7 @@ void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
     RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
   }
   PreencherValores(total.Somas);
-  if (!Relatorio().CanPrintSection({{kTotal, 2}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTotal, 2}})) RepEndOfPage(true);
   RepPrintSection(kTotal);
   ImprimirLinha("");
   if (do_movimento) ImprimirResumos();

@@ -231,7 +231,7 @@ bool TRptBookIn::FiltrarPeriodo(TnClientDataSet& linhas) const {
 // --- Pages ---
 
 void TRptBookIn::IniciarBloco(TBloco bloco) {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   FTipoCabecalho = bloco;
 }
 

@@ -105,7 +105,7 @@ void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
   RepParam("RPeriodo", FormatDateTime("mm/yyyy", mes));
   CarregarOpcoesTributarias(mapa);
   for (const auto imprimir : kBlocos) imprimir(mapa);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 // The form always opens with this option off.

@@ -77,7 +77,7 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
       conferencia.ImprimirTotais();
     }
     if (parametros.FListarResumoCFOP || parametros.FListarResumoDia) ImprimirTotalizacao(parametros, resultados);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     Relatorio().CSLShowProgress(selecao);
   }
   Relatorio().ExibirProgresso("Concluido");

@@ -185,7 +185,7 @@ void TConferencia::PreencherValores(const TRecTotal& valores) const {
 }
 
 void TConferencia::ImprimirLinha() const {
-  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FRelatorio.SetCSLIsPageEnd(true);
+  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FReport.RepEndOfPage(true);
   FReport.RepPrintSection(kImposto);
 }
 

@@ -42,7 +42,7 @@ std::string FormatValor(double valor) { return FormatFloat(valor <= 1000000 ? "#
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
   report.RepParam("CTexto", titulo);
   if (report.Relatorio().FimPaginaPendente()) return;
-  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.Relatorio().SetCSLIsPageEnd(true);
+  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.RepEndOfPage(true);
   for (const int secao : secoes) report.RepPrintSection(secao);
 }
 

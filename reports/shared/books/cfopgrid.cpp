@@ -133,7 +133,7 @@ void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
 void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const {
   TnrwReport& relatorio = livro_.Relatorio();
   const TStrings textos = QuebrarTexto(relatorio, linha.Descricao.empty() ? " " : linha.Descricao, config_.Rotulo, config_.DescricaoLivre);
-  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) relatorio.SetCSLIsPageEnd(true);
+  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
     if (!relatorio.CanPrintSection({config_.Medida})) EncerrarPagina(primeiro ? config_.FimPagina : config_.FimDescricao);
@@ -146,7 +146,7 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRe
 void TGradeCFOP::EncerrarPagina(int secao) const {
   Preencher("", "", "", nullptr);
   ImprimirSeCouber(livro_.Relatorio(), secao);
-  livro_.Relatorio().SetCSLIsPageEnd(true);
+  livro_.RepEndOfPage(true);
 }
 
 void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const {

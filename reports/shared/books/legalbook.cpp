@@ -123,7 +123,7 @@ void TLivroFiscal::ImprimirEstab() {
   IniciarEstab();
   ImprimirPeriodos(periodos);
   FinalizarEstab();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   FNumeracao->Encerrar();
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
 }
@@ -153,11 +153,11 @@ void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, periodos["DataFinal"].AsDateTime());
   if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
     FNumeracao->SetReservado(true);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     ImprimirPeriodoSemMovimentacao(true);
     FNumeracao->SetReservado(false);
   }
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   if (FConfig.LivroPorMes) FNumeracao->ReiniciarContagem();
   if (outro_livro) FNumeracao->Quebrar();
 }

@@ -42,7 +42,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   FDM.Executar();
   ImprimirMovimento();
   RepetirTitulos({});
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   ImprimirApuracao();
   RepetirTitulos({});
   ImprimirTributos();
@@ -67,7 +67,7 @@ void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view 
   RepParam("pTipoImposto", imposto);
   RepetirTitulos(FEstado.Titulos);
   if (Relatorio().FimPaginaPendente()) return;
-  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return RepEndOfPage(true);
   for (const int secao : FEstado.Titulos) RepPrintSection(secao);
 }
 
@@ -83,14 +83,14 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   RepetirTitulos({});
   RepParam("pTexto", "");
   RepParam("pTipoMovimento", titulo);
   RepPrintSection(kTituloGrade);
   RepPrintSection(kTexto);
   ImprimirPeriodoSemMovimentacao();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
@@ -103,7 +103,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   RepParam("pTexto", FEstado.TituloTexto);
   RepParam("pAuxiliar", FEstado.TituloAuxiliar);
   RepParam("pValor", FEstado.TituloValor);
-  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) RepEndOfPage(true);
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
   destacar(false);
@@ -120,7 +120,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const st
   if (impostos.IsEmpty()) return RepPrintSection(kFim);
   if (!Relatorio().CanPrintSection({{kTituloRecolher}, {kLinhaRecolher}})) {
     ImprimirSeCouber(Relatorio(), kFim);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
   }
   RepPrintSection(kTituloRecolher);
   RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);

@@ -10,7 +10,7 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
     ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
-    livro_.Relatorio().SetCSLIsPageEnd(true);
+    livro_.RepEndOfPage(true);
     const bool do_livro = SameText(uf, estado_do_livro);
     ImprimirQuadro(FDMSubstTrib, config_.Titulos.SubstTributaria, uf, do_livro);
     if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);

@@ -66,7 +66,7 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
     if (FTotal.TotalLcto == 0 || (!selecao.Eof() && codigo.AsInteger() == empresa)) continue;
     ImprimirTotalEmpresa(empresa, nome_da_empresa);
     cabecalho.Executar(codigo.AsInteger());
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     Relatorio().SetPageNo(0);
   }
 }

@@ -81,7 +81,7 @@ void TMatrizMensal::ImprimirMatriz(TnClientDataSet& dados) const {
 
 void TMatrizMensal::ImprimirFichas(TnClientDataSet& dados) {
   for (const TField& mes : MesesDoAno(dados)) {
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     FMeses = {mes};
     for (dados.First(); !dados.Eof(); dados.Next()) {
       if (dados["Seq"].IsNull()) {

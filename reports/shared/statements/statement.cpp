@@ -21,7 +21,7 @@ void TDemonstrativo::ImprimirInterno() {
     ImprimirEstab();
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();
-    if (!selecao.Eof() && ComecaPagina(selecao)) Relatorio().SetCSLIsPageEnd(true);
+    if (!selecao.Eof() && ComecaPagina(selecao)) RepEndOfPage(true);
   }
 }
 
