@@ -13,6 +13,9 @@ namespace RptBookIn {
 
 using enum TAjuste::TPropriedade;
 
+constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
+constexpr int kInicioObservacoes[] = {13, 23}, kTitulosOperacoesGO[] = {25, 31};  // in the text layout, in the graphic one
+
 constexpr TAjuste kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
                                      {"EtqPeriodo", Esquerda, 540, 780},
                                      {"EtqCodigoValoresFiscais", Esquerda, 420, 660},
@@ -218,7 +221,7 @@ void TRptBookIn::ImprimirResumos() {
 void TRptBookIn::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FTipoCabecalho = TBloco::Observacoes;
-  RepPrintSection(ModoGrafico() ? 23 : 13);
+  RepPrintSection(kInicioObservacoes[ModoGrafico()]);
   FObservacoes.Imprimir();
 }
 
@@ -259,11 +262,11 @@ TBlocosEntradas TRptBookIn::Blocos() {
 
 void TRptBookIn::ImprimirTitulos() {
   switch (FTipoCabecalho) {
-    case TBloco::Documentos: return RepPrintSection(8);
+    case TBloco::Documentos: return RepPrintSection(kTitulosDocumentos);
     case TBloco::Resumos: return ImprimirTitulosResumo();
-    case TBloco::OperacoesGO: return RepPrintSection(ModoGrafico() ? 31 : 25);
+    case TBloco::OperacoesGO: return RepPrintSection(kTitulosOperacoesGO[ModoGrafico()]);
     case TBloco::Observacoes:
-      if (ModoGrafico()) RepPrintSection(15);
+      if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
       return;
     case TBloco::Emitentes: return;
   }
