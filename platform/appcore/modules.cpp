@@ -25,6 +25,14 @@ std::map<int, TnClientDataSet*>& References() {
 }  // namespace
 
 void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
+void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  SetParam("pCodigoEmpresa", empresa);
+  SetParam("pCodigoEstab", estab);
+  SetParam("pDataInicial", inicio);
+  SetParam("pDataFinal", fim);
+  Executar();
+}
+
 void TnDMPowerParam::ExibirFormulario() { HostServices().ShowModule(*this); }
 
 TnClientDataSet& TnDMPowerParam::FindComponent(std::string_view name) {

@@ -1,4 +1,5 @@
 // ICMS assessment book of Mato Grosso do Sul.
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/stateicmsbook.h"
 

@@ -4,7 +4,6 @@
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
-#include "reports/shared/books/provider.h"
 #include "reports/shared/books/statetaxes.h"
 
 namespace RptBookAssessmentIcmsPR {
@@ -61,7 +60,6 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
   void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar = {}) const;
   void VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao = 0) const;
 
-
   enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
   std::string FEstado;
   int FImpMovimento = 0;
@@ -103,7 +101,7 @@ void TRptBookAssessmentIcmsPR::LerParametros() {
 
 void TRptBookAssessmentIcmsPR::ImprimirPeriodo() {
   for (TnDMPowerParam* provedor : {&FDMFisco, &*FDMTotalICMS})
-    ExecutarProvedor(*provedor, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+    provedor->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   const TMovimentoCFOP movimento = LerLancamentos(FDMFisco);
   FCabecalho = DaGrade;
   if (FImpMovimento == EmUmaGrade) {

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/party.h"
 #include "reports/shared/books/servicebook.h"
 #include "reports/shared/books/withheldiss.h"
 
@@ -44,7 +45,6 @@ class TRptBookService : public TLivroServico {
 
  private:
   void LerParametros() override;
-  void IniciarEstab() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
@@ -95,12 +95,6 @@ void TRptBookService::LerParametros() {
   FDMFisco.SetParam("pListarDadosPessoa", FExibirDadosCliente);
 }
 
-void TRptBookService::IniciarEstab() {
-  TLivroServico::IniciarEstab();
-  FDMFisco.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMFisco.SetParam("pCodigoEstab", FCodigoEstab);
-}
-
 void TRptBookService::ImprimirPeriodo() {
   CarregarNotas();
   // The last period can end behind the report's range, and prints whole.
@@ -137,9 +131,7 @@ void TRptBookService::ImprimirPeriodoSemMovimentacao(bool reservado) {
 // --- Invoices ---
 
 void TRptBookService::CarregarNotas() {
-  FDMFisco.SetParam("pDataInicial", FPeriodo.DataInicial);
-  FDMFisco.SetParam("pDataFinal", FPeriodo.DataFinal);
-  FDMFisco.Executar();
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   cdsSaidas.SetIndexFieldNames(std::string(QuebraAliquota() ? "AliqImposto;" : "") + "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF");
   cdsSaidas.SetFilter("CDMODELO is null or (CDMODELO <> 98 and CDMODELO <> 97)");
   cdsSeq.SetIndexFieldNames("SEQ");
@@ -266,13 +258,9 @@ void TRptBookService::ImprimirDescricao() {
 }
 
 void TRptBookService::ImprimirTomador() const {
-  const int tipo = FNota.TipoInscr.AsInteger();
-  const std::string federal = FNota.InscrFederal.AsString(), estadual = FNota.InscrEstad.AsString(), estado = FNota.SiglaEstadoPessoa.AsString();
-  constexpr const char* kInscricoes[] = {"CPF: ", "CNPJ: ", "CEI: "};
+  const std::string inscricoes = TextoInscricoes(FNota.TipoInscr, FNota.InscrFederal, FNota.InscrEstad, FNota.SiglaEstadoPessoa, ModoGrafico());
   TStrings linhas = {FNota.NomePessoa.AsString()};
-  if (!ModoGrafico()) linhas.push_back(tipo == 4 ? estadual + "  " + estado : federal + "  " + estadual + " " + estado);
-  else if (tipo == 4) linhas.push_back("Ins.Estadual: " + estadual + "    " + estado);
-  else if (tipo >= 1 && tipo <= 3) linhas.push_back(kInscricoes[tipo - 1] + federal + "    " + estadual + "   " + estado);
+  if (!inscricoes.empty()) linhas.push_back(inscricoes);
   for (const std::string& linha : linhas) {
     LimparValores();
     RepParam("pDadosCliente", linha);

@@ -3,7 +3,6 @@
 #include "reports/books/RptBookIn/complementary.h"
 #include "reports/books/RptBookIn/documents.h"
 #include "reports/shared/books/observations.h"
-#include "reports/shared/books/provider.h"
 #include "reports/shared/registers/entryblocks.h"
 #include "reports/shared/registers/ipimovement.h"
 #include "reports/shared/registers/registerbook.h"
@@ -114,7 +113,7 @@ void TRptBookIn::IniciarEstab() {
   constexpr int kTotal = 20, kTotalRS = 28;
   cdsEntrada.SetFilter("");
   cdsEntrada.SetIndexFieldNames("");
-  ExecutarProvedor(FDMFisco, FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
   const bool com_ipi = FDMFisco.Parametros().GetValues("pResultTemIPI") == "1";
   const bool com_substituicao = PrepararLancamentos();
   PreencherCabecalho(com_ipi, com_substituicao);

@@ -1,6 +1,5 @@
 #include "reports/shared/books/cfopgrid.h"
 
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 
 namespace {

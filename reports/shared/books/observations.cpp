@@ -1,11 +1,10 @@
 #include "reports/shared/books/observations.h"
 
 #include "reports/shared/books/fitting.h"
-#include "reports/shared/books/provider.h"
 
 bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
-  ExecutarProvedor(FDMObs, empresa, estab, inicio, fim);
+  FDMObs.Executar(empresa, estab, inicio, fim);
   return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
 }
 

@@ -1,7 +1,5 @@
 #include "reports/shared/books/servicebook.h"
 
-#include "reports/shared/blocks/columns.h"
-
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
   config.ImpostoDoAviso = "do ISSQN";

@@ -1,11 +1,9 @@
 #include "reports/shared/books/statetaxes.h"
 
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
-#include "reports/shared/books/provider.h"
 
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) ExecutarProvedor(*provedor, empresa, estab, inicio, fim);
+  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, inicio, fim);
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {

@@ -1,5 +1,7 @@
 #include "reports/shared/registers/entryblocks.h"
 
+#include "reports/shared/registers/totals.h"
+
 void TBlocosEntradas::ImprimirSecoes(const std::vector<int>& secoes) const {
   for (const int secao : secoes) livro_.RepPrintSection(secao);
 }

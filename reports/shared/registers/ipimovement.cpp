@@ -2,8 +2,6 @@
 
 #include <span>
 
-#include "reports/shared/books/provider.h"
-
 namespace {
 
 struct TMapDados {
@@ -76,7 +74,7 @@ void TkTaxDPListarFisTotalMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedi
   FDMFisco.ReiniciarParametros();
   for (const auto& [opcao, valor] : kOpcoes) FDMFisco.SetParam(opcao, valor);
   FDMFisco.SetParam("pDetalharIPI", pedido.IPIOutras);
-  ExecutarProvedor(FDMFisco, pedido.CodigoEmpresa, pedido.CodigoEstab, pedido.DataInicial, pedido.DataFinal);
+  FDMFisco.Executar(pedido.CodigoEmpresa, pedido.CodigoEstab, pedido.DataInicial, pedido.DataFinal);
 }
 
 void TkTaxDPListarMovimentoIPIProduto::Executar(const TPedidoMovimentoIPI& pedido) {
