@@ -215,7 +215,7 @@ void TRptBookService::AnotarRetencao() {
   retido->UF = FNota.SiglaEstadoPessoa.AsString();
   if (sob_a_nota)
     FListaDescricao.push_back(Format("* ISS retido %s - %s de %s/%s - %s",
-                                     {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor.AsFloat())}));
+                                     {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
   if (na_lista) FSaidasRetidas.push_back(*std::move(retido));
 }
 
@@ -231,7 +231,7 @@ void TRptBookService::ImprimirLinha(const TValores& valores, bool nova, bool tot
     RepParam("R1", FListaDescricao.front());
     FListaDescricao.erase(FListaDescricao.begin());
   }
-  for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) RepParam(kValores[i], Dinheiro(valores[i].AsFloat()));
+  for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) RepParam(kValores[i], Dinheiro(valores[i]));
   const std::string base = RepParam("pBaseCalculo"), imposto = RepParam("pValorImposto");
   if (total) {
     RepParam("pTotalBs", base);
@@ -317,7 +317,7 @@ void TRptBookService::ImprimirRetidos(const TLista& lista, const std::vector<TRe
         {"pEsp", retido.Especie},                           {"pSerie", retido.Serie},
         {"pPessoa", retido.Pessoa},                         {"pCNPJ", retido.CNPJ},
         {"pMunicipio", retido.Municipio},                   {"pUF", retido.UF},
-        {"pBs", Dinheiro(retido.Base.AsFloat())},           {"pValorRet", Dinheiro(retido.Valor.AsFloat())}};
+        {"pBs", Dinheiro(retido.Base)},                     {"pValorRet", Dinheiro(retido.Valor)}};
     for (const auto& [nome, texto] : valores) RepParam(nome, texto);
     base += retido.Base;
     valor += retido.Valor;
@@ -331,8 +331,8 @@ void TRptBookService::ImprimirRetidos(const TLista& lista, const std::vector<TRe
 void TRptBookService::ImprimirTotalRetidos(Currency base, Currency valor) const {
   RepParams({"pEsp", "pPessoa", "pSerie", "pCNPJ", "pMunicipio", "pUF"});
   RepParam("pTotal", FLista->Total);
-  RepParam("pTotalBs", Dinheiro(base.AsFloat()));
-  RepParam("pTotalVr", Dinheiro(valor.AsFloat()));
+  RepParam("pTotalBs", Dinheiro(base));
+  RepParam("pTotalVr", Dinheiro(valor));
   if (!ModoGrafico()) RepPrintSection(kRegua);
   for (const int secao : {kTotalRetidos, kEntreRetidos}) RepPrintSection(secao);
 }

@@ -183,7 +183,8 @@ void TRptTotalOthersProduct::ImprimirDetalhe() {
 }
 
 void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores) const {
-  for (std::size_t i = 0; i < valores.size(); ++i) RepParam(kValores[i].second, FormatFloat(i == 0 ? FMaskQtdeCasaDecimal : "#,##0.00", valores[i]));
+  for (std::size_t i = 0; i < valores.size(); ++i)
+    RepParam(kValores[i].second, i == 0 ? FormatFloat(FMaskQtdeCasaDecimal, valores[i]) : Dinheiro(valores[i]));
 }
 
 // A line of text, or a blank one.

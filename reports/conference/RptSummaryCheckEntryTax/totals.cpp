@@ -37,7 +37,7 @@ std::string GetDescricaoImposto(int tipo_imposto) {
   return "";
 }
 
-std::string FormatValor(double valor) { return FormatFloat(valor <= 1000000 ? "#,##0.00" : "###0.00", valor); }
+std::string FormatValor(double valor) { return valor <= 1000000 ? Dinheiro(valor) : FormatFloat("0.00", valor); }
 
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
   report.RepParam("CTexto", titulo);

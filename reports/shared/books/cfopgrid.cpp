@@ -152,5 +152,5 @@ void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, 
   livro_.RepParam("pContaCtb", conta);
   livro_.RepParam("pCodigoCFOP", config_.CodigoComPonto ? FormatarCFOP(codigo) : codigo);
   livro_.RepParam("pDescrCFOP", descricao);
-  for (const auto& [campo, valor] : kValoresCFOP) livro_.RepParam(valor, total ? Dinheiro((total->*campo).AsFloat()) : "");
+  for (const auto& [campo, valor] : kValoresCFOP) livro_.RepParam(valor, total ? Dinheiro(total->*campo) : "");
 }
