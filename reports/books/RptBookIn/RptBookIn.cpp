@@ -10,43 +10,43 @@
 
 namespace RptBookIn {
 
-using enum TAjuste::TPropriedade;
+using enum TAjustePagina::TPropriedade;
 
 constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
 constexpr int kInicioObservacoes[] = {13, 23}, kTitulosOperacoesGO[] = {25, 31};  // in the text layout, in the graphic one
 
-constexpr TAjuste kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
-                                     {"EtqPeriodo", Esquerda, 540, 780},
-                                     {"EtqCodigoValoresFiscais", Esquerda, 420, 660},
-                                     {"EtqOperacoesComCreditoImposto", Esquerda, 420, 660},
-                                     {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 420, 660},
-                                     {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 420, 660},
-                                     {"EtqTitulo", Largura, 390, 630},
-                                     {"EtiSemMovimento", Largura, 756, 996},
-                                     {"LinhaHorizontal", Largura, 756, 996, 7},
-                                     {"EtqTituloComplHist", Visivel, 0, 1},
-                                     {"EtqComplHist", Visivel, 0, 1},
-                                     {"EtqComplHist2", Visivel, 0, 1},
-                                     {"ComplHistLinhaHor", Visivel, 0, 1, 2}};
+constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
+                                           {"EtqPeriodo", Esquerda, 540, 780},
+                                           {"EtqCodigoValoresFiscais", Esquerda, 420, 660},
+                                           {"EtqOperacoesComCreditoImposto", Esquerda, 420, 660},
+                                           {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 420, 660},
+                                           {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 420, 660},
+                                           {"EtqTitulo", Largura, 390, 630},
+                                           {"EtiSemMovimento", Largura, 756, 996},
+                                           {"LinhaHorizontal", Largura, 756, 996, 7},
+                                           {"EtqTituloComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist2", Visivel, 0, 1},
+                                           {"ComplHistLinhaHor", Visivel, 0, 1, 2}};
 
-constexpr TAjuste kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
-                                       {"EtqPeriodo", Esquerda, 546, 786},
-                                       {"EtqCodigoValoresFiscais", Esquerda, 472, 712},
-                                       {"EtqOperacoesComCreditoImposto", Esquerda, 472, 712},
-                                       {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 472, 712},
-                                       {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 472, 712},
-                                       {"EtqTitulo", Largura, 429, 669},
-                                       {"EtiSemMovimento", Largura, 747, 987},
-                                       {"LinhaHorizontal", Largura, 757, 997, 21},
-                                       {"LinhaHorizontalValoresFiscais", Esquerda, 471, 711},
-                                       {"LinhaVertical1", Esquerda, 786, 1026},
-                                       {"Retangulo1", Esquerda, 469, 709},
-                                       {"Retangulo2", Largura, 758, 998},
-                                       {"LinhaHTotal", Largura, 757, 997},
-                                       {"EtqTituloComplHist", Visivel, 0, 1},
-                                       {"EtqComplHist", Visivel, 0, 1},
-                                       {"EtqComplHist2", Visivel, 0, 1},
-                                       {"ComplHistLinhaVer", Visivel, 0, 1, 21}};
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
+                                             {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"EtqCodigoValoresFiscais", Esquerda, 472, 712},
+                                             {"EtqOperacoesComCreditoImposto", Esquerda, 472, 712},
+                                             {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 472, 712},
+                                             {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 472, 712},
+                                             {"EtqTitulo", Largura, 429, 669},
+                                             {"EtiSemMovimento", Largura, 747, 987},
+                                             {"LinhaHorizontal", Largura, 757, 997, 21},
+                                             {"LinhaHorizontalValoresFiscais", Esquerda, 471, 711},
+                                             {"LinhaVertical1", Esquerda, 786, 1026},
+                                             {"Retangulo1", Esquerda, 469, 709},
+                                             {"Retangulo2", Largura, 758, 998},
+                                             {"LinhaHTotal", Largura, 757, 997},
+                                             {"EtqTituloComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist2", Visivel, 0, 1},
+                                             {"ComplHistLinhaVer", Visivel, 0, 1, 21}};
 
 class TRptBookIn : public TLivroRegistro {
  public:

@@ -1,5 +1,9 @@
 // A register of documents: a legal book over calendar periods whose page can lie in landscape, printed on its own
 // or inside a composite book, which then gives its title and book type.
+//
+// The other classes here print what stands in it: TLinhaDocumento the lines of a document, TResumos the monthly
+// summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
+// TDetalheIPI knows the IPI within the amounts. The register of entries puts them all together.
 #pragma once
 
 #include "reports/shared/books/legalbook.h"
@@ -18,7 +22,7 @@ class TLivroRegistro : public TLivroFiscal {
     TPaginaRiscada PaginaRiscada;
     std::vector<const char*> OcultasRetrato, OcultasPaisagem;
     // What changes in landscape, in the text and in the graphic layout.
-    std::span<const TAjuste> AjustesTexto, AjustesGrafico;
+    std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
   };
   TLivroRegistro(TnrwReport& report, TConfigRegistro config);
 
