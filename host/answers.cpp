@@ -88,17 +88,16 @@ void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
       provider.results.push_back({word, kind == "order" ? setting : "", kind == "sqlite" ? setting : "", TCaseTable(line)});
     }
   }
-  // A later answer to the same question takes the place of an earlier one.
-  providers_.insert(providers_.begin(), std::move(provider));
+  providers_.push_back(std::move(provider));
 }
 
 void TAnswers::ReadOption(const TCaseLine& line, std::string text) {
   const std::string condition = TakeCondition(text);
   auto [question, answer] = NameAndValue(text, line.number);
-  tax_options_.insert(tax_options_.begin(), {question, {ReadValues(condition, line.number)}, answer});
+  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer});
 }
 
-// --- What the platform asks ---
+// --- What the platform asks. A later answer to the same question takes the place of an earlier one. ---
 
 bool TAnswers::TCondition::Meets(const TnpqPowerParam& params) const {
   return std::all_of(values.begin(), values.end(), [&](const auto& pair) { return params.GetValues(pair.first) == pair.second; });
@@ -118,10 +117,10 @@ void TAnswers::Show(const std::string& text) { journal_.Note(TLogKind::Message, 
 bool TAnswers::Progress(int done, int) { return cancel_after_ && done >= *cancel_after_; }
 
 void TAnswers::RunProvider(TnDMPowerParam& provider) {
-  const auto found = std::find_if(providers_.begin(), providers_.end(), [&](const TProvider& answer) {
+  const auto found = std::find_if(providers_.rbegin(), providers_.rend(), [&](const TProvider& answer) {
     return SameText(answer.name, provider.ClassName()) && answer.when.Meets(provider.Parametros());
   });
-  if (found == providers_.end()) {
+  if (found == providers_.rend()) {
     std::string params;
     for (const auto& item : provider.Parametros().Items()) AppendValue(params += params.empty() ? "" : " | ", item->Name(), item->GetAsString());
     throw Exception("O caso não responde ao provedor " + provider.ClassName() + " com " + params);
@@ -145,9 +144,9 @@ void TAnswers::RunProvider(TnDMPowerParam& provider) {
 
 Variant TAnswers::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {
   const std::string name = std::string(reader) + "." + std::string(question);
-  for (const TOption& option : tax_options_)
-    if (SameText(option.question, name) && option.when.Meets(keys)) return option.answer;
-  return {};
+  const auto found = std::find_if(tax_options_.rbegin(), tax_options_.rend(),
+                                  [&](const TOption& option) { return SameText(option.question, name) && option.when.Meets(keys); });
+  return found == tax_options_.rend() ? Variant() : Variant(found->answer);
 }
 
 const TnrwReportClass& TAnswers::ReportClass(std::string_view module) { return plugins_.Load(plugins_.PluginOfModule(module)); }
