@@ -139,6 +139,35 @@ void AppendValue(std::string& text, std::string_view name, std::string_view valu
   text += "\"" + StringReplace(one_line, "\"", "\"\"") + "\"";
 }
 
+std::string TakeWord(std::string& text) {
+  const auto end = std::min(text.find(' '), text.size());
+  const std::string word = text.substr(0, end);
+  text = Trim(text.substr(end));
+  return word;
+}
+
+std::string TakeCondition(std::string& text) {
+  const auto at = text.find(" when ");
+  if (at == std::string::npos) return {};
+  const std::string condition = text.substr(at + 6);
+  text = Trim(text.substr(0, at));
+  return condition;
+}
+
+std::pair<std::string, std::string> NameAndValue(std::string_view text, int line) {
+  const auto equals = text.find('=');
+  if (equals == std::string_view::npos) throw ECaseError(line, "\"=\" is missing");
+  return {Trim(text.substr(0, equals)), CellValue(Trim(text.substr(equals + 1))).value_or("")};
+}
+
+int Number(std::string_view text, int line) {
+  try {
+    return StrToInt(text);
+  } catch (const EConvertError& error) {
+    throw ECaseError(line, error.what());
+  }
+}
+
 TCaseTable::TCaseTable(const TCaseLine& block) {
   for (const TCaseLine& line : block.lines) {
     if (line.text.front() == '@') {

@@ -41,6 +41,14 @@ TCaseValues ReadValues(std::string_view text, int line);
 // The way back. Texts that would not read as they are get quotes.
 void AppendValue(std::string& text, std::string_view name, std::string_view value);
 
+// Takes the first word from the front of a text.
+std::string TakeWord(std::string& text);
+// Takes what stands behind " when " from the end of a text.
+std::string TakeCondition(std::string& text);
+// "name = value".
+std::pair<std::string, std::string> NameAndValue(std::string_view text, int line);
+int Number(std::string_view text, int line);
+
 // A table: its column names, then a line for each row. A name may carry its type ("CODIGO:text",
 // "VALOR:float", "NOME:text(18)"); otherwise the values tell it. Lines "@label COLUMN = text",
 // "@format COLUMN = mask", "@choices COLUMN = description=code;..." and "@hide COLUMN" set what a

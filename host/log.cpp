@@ -70,12 +70,6 @@ void TLogOutput::StartModule(const TnDMReport& module) {
   if (depth_++ == 0) lines.push_back(ModuleLine("module " + module.ClassName(), module.Parametros()));
 }
 
-void TLogOutput::AddChanges(TnpqPowerParam& params) {
-  TLogLine line{TLogKind::Form, 0, "form", {}};
-  TakeChanged(params, line);
-  if (!line.values.empty()) lines.push_back(std::move(line));
-}
-
 void TPageOutput::Write(std::string_view text) {
   std::fwrite(text.data(), 1, text.size(), stream_);
   std::fputc('\n', stream_);
@@ -95,3 +89,24 @@ void TPageOutput::EndOfPage(TnrwReport&, int page) {
 }
 
 void TPageOutput::StartModule(const TnDMReport& module) { Write("     " + module.ClassName()); }
+
+void TJournal::Note(TLogKind kind, const std::string& text) {
+  if (shows_pages_) pages_.Write("     " + text);
+  else log.Add(kind, OneLine(text));
+}
+
+void TJournal::Note(const TLogLine& line) {
+  if (shows_pages_) pages_.Write("     " + line.Text());
+  else log.lines.push_back(line);
+}
+
+void TJournal::Start(const std::string& heading) {
+  log = TLogOutput();
+  if (shows_pages_) pages_.Write("==== " + heading + " ====");
+}
+
+void TJournal::NoteChanges(TnpqPowerParam& params) {
+  TLogLine line{TLogKind::Form, 0, "form", {}};
+  TakeChanged(params, line);
+  if (!line.values.empty()) Note(line);
+}

@@ -36,8 +36,6 @@ class TLogOutput : public TPrintOutput {
   void StartModule(const TnDMReport& module) override;
   void EndModule() override { --depth_; }
   void Add(TLogKind kind, std::string head) { lines.push_back({kind, 0, std::move(head), {}}); }
-  // The values that changed since the last section, as a line of their own, if there are any.
-  void AddChanges(TnpqPowerParam& params);
 
   std::vector<TLogLine> lines;
 
@@ -59,4 +57,25 @@ class TPageOutput : public TPrintOutput {
  private:
   std::FILE* stream_;
   std::string line_;
+};
+
+// Where a run tells what happens: on the pages that a person reads, or in the log that a case is compared with.
+class TJournal {
+ public:
+  explicit TJournal(bool shows_pages) : shows_pages_(shows_pages) {}
+
+  bool ShowsPages() const { return shows_pages_; }
+  TPrintOutput& Output() { return shows_pages_ ? static_cast<TPrintOutput&>(pages_) : log; }
+  void Note(TLogKind kind, const std::string& text);
+  void Note(const TLogLine& line);
+  // The values that changed since the last section, as a line of their own, if there are any.
+  void NoteChanges(TnpqPowerParam& params);
+  // Stands above the pages of a print or an event, which starts a log of its own.
+  void Start(const std::string& heading);
+
+  TLogOutput log;
+
+ private:
+  bool shows_pages_;
+  TPageOutput pages_{stdout};
 };

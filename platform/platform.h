@@ -37,3 +37,4 @@
 #include "platform/taxrules/options.h"
 #include "platform/taxrules/quebra.h"
 #include "platform/taxrules/taxcodes.h"
+#include "platform/taxrules/taxtypes.h"

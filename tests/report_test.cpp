@@ -24,11 +24,11 @@ class PageTest : public testing::Test {
 
 TEST_F(PageTest, EndingAClosedPageDoesNothing) {
   EXPECT_TRUE(report.FimPaginaPendente());
-  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
   report.RepPrintSection(9);
   EXPECT_FALSE(report.FimPaginaPendente());
-  report.SetCSLIsPageEnd(true);
   report.RepEndOfPage(true);
+  report.SetCSLIsPageEnd(true);
   report.EndPass();
   EXPECT_EQ(log.text, "1 9 /1 ");
 }
@@ -54,10 +54,10 @@ TEST_F(PageTest, AfterPageRunsInsideTheCallAndNotInsideItself) {
     ++runs;
     EXPECT_TRUE(report.FimPaginaPendente());
     report.RepPrintSection(20);
-    report.SetCSLIsPageEnd(true);
+    report.RepEndOfPage(true);
   });
   report.RepPrintSection(9);
-  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
   EXPECT_EQ(runs, 1);
   report.RepPrintSection(10);
   EXPECT_EQ(log.text, "1 9 /1 1 20 /2 1 10 ");
@@ -67,7 +67,7 @@ TEST_F(PageTest, APageClosedBeforeASectionTakesItToTheNext) {
   const TScopedEvent before(report.OnBeforeSection, [&](int section) {
     if (section != 11) return;
     report.RepPrintSection(13);
-    report.SetCSLIsPageEnd(true);
+    report.RepEndOfPage(true);
   });
   report.RepPrintSection(11);
   EXPECT_EQ(log.text, "1 13 /1 1 11 ");
@@ -90,12 +90,12 @@ TEST_F(PageTest, SectionsThatDoNotFitTurnThePage) {
 TEST_F(PageTest, PageNumbersFromTheReport) {
   report.RepPrintSection(9);
   report.SetPageNo(0);
-  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
   report.RepPrintSection(9);
   const TScopedEvent before(report.OnBeforeSection, [&](int section) {
     if (section == 1) report.SetPageNo(40);
   });
-  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
   report.RepPrintSection(9);
   report.EndPass();
   EXPECT_EQ(log.text, "1 9 /1 1 9 /1 1 9 /40 ");
@@ -103,7 +103,7 @@ TEST_F(PageTest, PageNumbersFromTheReport) {
 
 TEST_F(PageTest, HandlersThatCloseEveryPageAreStopped) {
   const TScopedEvent after(report.OnAfterSection, [&](int section) {
-    if (section == 1) report.SetCSLIsPageEnd(true);
+    if (section == 1) report.RepEndOfPage(true);
   });
   EXPECT_THROW(report.RepPrintSection(9), Exception);
 }

@@ -1,14 +1,11 @@
 #include "platform/appcore/modules.h"
 
-#include <filesystem>
+#include <map>
 
-#include "platform/appcore/dialogs.h"
 #include "platform/appcore/host.h"
 #include "platform/rtl/object.h"
 
 namespace {
-
-THostServices* host_services = nullptr;
 
 using TModules = std::map<std::string, TnDMPowerParam>;
 TModules& SharedModules() {
@@ -27,25 +24,15 @@ std::map<int, TnClientDataSet*>& References() {
 
 }  // namespace
 
-THostServices::~THostServices() = default;
-void SetHostServices(THostServices* services) { host_services = services; }
-THostServices& HostServices() {
-  if (!host_services) throw Exception("Nenhum programa responde à plataforma");
-  return *host_services;
-}
-
-int nMessageDlg(const std::string& question, const TStrings& buttons) { return HostServices().Ask(question, buttons); }
-void ShowMessage(const std::string& text) { HostServices().Show(text); }
-bool EhCloud() { return HostServices().IsCloud(); }
-
-void CopyFile(const std::string& source, const std::string& destination) {
-  std::error_code error;
-  if (std::filesystem::equivalent(source, destination, error)) throw Exception("A cópia teria o nome do próprio arquivo: " + source);
-  std::filesystem::copy_file(source, destination, std::filesystem::copy_options::overwrite_existing, error);
-  if (error) throw Exception("Não foi possível copiar " + source + " para " + destination + ": " + error.message());
-}
-
 void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
+void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  SetParam("pCodigoEmpresa", empresa);
+  SetParam("pCodigoEstab", estab);
+  SetParam("pDataInicial", inicio);
+  SetParam("pDataFinal", fim);
+  Executar();
+}
+
 void TnDMPowerParam::ExibirFormulario() { HostServices().ShowModule(*this); }
 
 TnClientDataSet& TnDMPowerParam::FindComponent(std::string_view name) {

@@ -1,10 +1,9 @@
 // The application's data modules, taken by class name: data providers and report modules.
 #pragma once
 
-#include <map>
-#include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 #include "platform/datalayer/dataset.h"
 #include "platform/printengine/params.h"
@@ -22,6 +21,8 @@ class TnDMPowerParam {
 
   // Runs with the parameters as they stand, and replaces the results.
   void Executar();
+  // The same for an establishment and a period, under the names that most providers know them by.
+  void Executar(int empresa, int estab, TDateTime inicio, TDateTime fim);
   // Shows the form of a file-export module, with its parameters: the user produces the file from there.
   void ExibirFormulario();
 
@@ -41,14 +42,12 @@ class TnDMPowerParam {
   bool UsaSQLite() const { return !database_.empty(); }
 
  private:
-  struct TNameLess {
-    using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const { return LowerCase(a) < LowerCase(b); }
-  };
+  template <class TValue>
+  using TByName = std::unordered_map<std::string, TValue, TNameHash, TNameEqual>;
   std::string class_name_;
   TnpqPowerParam parameters_;
-  std::map<std::string, TnClientDataSet, TNameLess> results_;
-  std::map<std::string, TStrings, TNameLess> lists_;
+  TByName<TnClientDataSet> results_;
+  TByName<TStrings> lists_;
   std::string database_;
 };
 

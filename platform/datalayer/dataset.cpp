@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "platform/datalayer/fieldmap.h"
 #include "platform/datalayer/table.h"
 #include "platform/rtl/object.h"
 
@@ -120,10 +119,4 @@ void CopiarRegistro(const TnClientDataSet& source, TnClientDataSet& target) {
     const TField to = target.Fields(i), from = source.FindField(to.FieldName());
     if (from.IsBound()) to.SetValue(from.Value());
   }
-}
-
-void BindFieldsByName(const TnClientDataSet& dataset, std::string_view names, std::initializer_list<TField*> fields) {
-  const TStrings list = StrToStrArray(names, ",");
-  std::size_t i = 0;
-  for (TField* field : fields) *field = dataset.FindField(Trim(list[i++]));
 }

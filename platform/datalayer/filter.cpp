@@ -5,7 +5,7 @@
 #include <compare>
 #include <optional>
 
-#include "platform/datalayer/table.h"
+#include "platform/datalayer/storage.h"
 #include "platform/rtl/object.h"
 
 namespace {
@@ -32,7 +32,7 @@ bool IsNameByte(char c) { return std::isalnum(static_cast<unsigned char>(c)) || 
 // Reads a condition by recursive descent: or, and, then one comparison or a bracket.
 class TFilterReader {
  public:
-  TFilterReader(const TTable& table, std::string_view text, TFilter& filter) : table_(table), text_(text), filter_(filter) {}
+  TFilterReader(const TRowStore& store, std::string_view text, TFilter& filter) : store_(store), text_(text), filter_(filter) {}
 
   void Read() {
     filter_.root_ = ReadOr();
@@ -188,7 +188,7 @@ class TFilterReader {
   }
 
   TFilter::Operand ColumnOperand(std::string_view name) {
-    const int column = table_.FindColumn(name);
+    const int column = store_.FindColumn(name);
     if (column < 0) Fail("não há a coluna \"" + std::string(name) + "\"");
     return {.column = column};
   }
@@ -196,41 +196,41 @@ class TFilterReader {
   // A text that is compared with a date is one.
   void ReadDate(const TFilter::Operand& column, TFilter::Operand& constant) {
     if (column.column < 0 || constant.column >= 0 || constant.has_number) return;
-    if (!IsDateType(table_.Column(column.column).def.Type)) return;
+    if (!IsDateType(store_.Column(column.column).def.Type)) return;
     constant.number = StrToDate(constant.text).Days();
     constant.has_number = true;
   }
 
-  const TTable& table_;
+  const TRowStore& store_;
   std::string_view text_;
   TFilter& filter_;
   std::size_t at_ = 0;
 };
 
-TFilter::TFilter(const TTable& table, std::string_view condition) {
-  if (!Trim(condition).empty()) TFilterReader(table, condition, *this).Read();
+TFilter::TFilter(const TRowStore& store, std::string_view condition) {
+  if (!Trim(condition).empty()) TFilterReader(store, condition, *this).Read();
 }
 
-bool TFilter::Accepts(const TTable& table, const std::uint64_t* row) const { return nodes_.empty() || Holds(table, row, root_); }
+bool TFilter::Accepts(const TRowStore& store, const std::uint64_t* row) const { return nodes_.empty() || Holds(store, row, root_); }
 
-bool TFilter::Holds(const TTable& table, const std::uint64_t* row, int index) const {
+bool TFilter::Holds(const TRowStore& store, const std::uint64_t* row, int index) const {
   const Node& node = nodes_[static_cast<std::size_t>(index)];
   const auto is_null = [&](const Operand& value) { return value.null || (value.column >= 0 && row[value.column] == kNull); };
   switch (node.kind) {
-    case Kind::And: return Holds(table, row, node.left) && Holds(table, row, node.right);
-    case Kind::Or: return Holds(table, row, node.left) || Holds(table, row, node.right);
+    case Kind::And: return Holds(store, row, node.left) && Holds(store, row, node.right);
+    case Kind::Or: return Holds(store, row, node.left) || Holds(store, row, node.right);
     case Kind::IsNull: return is_null(node.operands[0]);
     case Kind::IsNotNull: return !is_null(node.operands[0]);
-    case Kind::Compare: return Compare(table, row, node.comparison, node.operands[0], node.operands[1]);
+    case Kind::Compare: return Compare(store, row, node.comparison, node.operands[0], node.operands[1]);
     case Kind::In:
       return std::any_of(node.operands.begin() + 1, node.operands.end(), [&](const Operand& value) {
-        return Compare(table, row, Comparison::Equal, node.operands[0], value);
+        return Compare(store, row, Comparison::Equal, node.operands[0], value);
       });
   }
   return false;
 }
 
-bool TFilter::Compare(const TTable& table, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b) {
+bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b) {
   struct Value {
     bool null = false, has_number = false, is_text = false;
     double number = 0;
@@ -245,7 +245,7 @@ bool TFilter::Compare(const TTable& table, const std::uint64_t* row, Comparison 
     const auto cell = row[operand.column];
     value.null = cell == kNull;
     if (value.null) return;
-    switch (table.Column(operand.column).storage) {
+    switch (store.Column(operand.column).storage) {
       case TStorage::Whole: value.number = static_cast<double>(static_cast<std::int64_t>(cell)); break;
       case TStorage::Amount: value.number = static_cast<double>(static_cast<std::int64_t>(cell)) / 10000.0; break;
       case TStorage::Real: value.number = CellReal(cell); break;

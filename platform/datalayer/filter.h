@@ -6,16 +6,16 @@
 #include <string_view>
 #include <vector>
 
-class TTable;
+class TRowStore;
 
 class TFilter {
  public:
   TFilter() = default;
   // Raises an exception that shows the condition when it can't be read.
-  TFilter(const TTable& table, std::string_view condition);
+  TFilter(const TRowStore& store, std::string_view condition);
 
   bool IsEmpty() const { return nodes_.empty(); }
-  bool Accepts(const TTable& table, const std::uint64_t* row) const;
+  bool Accepts(const TRowStore& store, const std::uint64_t* row) const;
 
  private:
   friend class TFilterReader;
@@ -41,8 +41,8 @@ class TFilter {
     std::vector<Operand> operands;  // the compared value first
   };
 
-  bool Holds(const TTable& table, const std::uint64_t* row, int node) const;
-  static bool Compare(const TTable& table, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b);
+  bool Holds(const TRowStore& store, const std::uint64_t* row, int node) const;
+  static bool Compare(const TRowStore& store, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b);
 
   std::vector<Node> nodes_;
   int root_ = -1;

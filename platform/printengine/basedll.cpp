@@ -1,7 +1,5 @@
 #include "platform/printengine/basedll.h"
 
-#include "platform/printengine/print.h"
-
 TnrwBaseDll::~TnrwBaseDll() = default;
 TnrwReportClass::~TnrwReportClass() = default;
 
@@ -13,34 +11,4 @@ void TnrwBaseDll::AntesConfigurar(TWinControl&) {}
 
 void TnrwBaseDll::RepParams(std::initializer_list<std::string_view> names, std::string_view value) const {
   for (const auto name : names) RepParam(name, value);
-}
-
-namespace {
-
-void RunPass(TnrwBaseDll& instance, TnrwReport& report, bool draws) {
-  report.SetStripes(instance.CriarListaSectionsParaZebrar(), instance.CriarListaSectionsTrocaCor());
-  report.StartPass(draws);
-  instance.ImprimirInterno();
-  report.EndPass();
-}
-
-bool AsksTwoPasses(TnrwReport& report) {
-  for (const auto label : {"etiDuasPassagens", "etqDuasPassagens"})
-    if (report.GetParams().GetValues(label) == "@PageCount") return true;
-  return false;
-}
-
-}  // namespace
-
-void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool draws) {
-  const auto instance = report_class.Create(report);
-  RunPass(*instance, report, draws);
-}
-
-void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) { PrintReport(*report_class.Create(report), report); }
-
-void PrintReport(TnrwBaseDll& instance, TnrwReport& report) {
-  if (const auto handler = report.OnBeforeReport) handler();
-  if (AsksTwoPasses(report)) RunPass(instance, report, false);
-  RunPass(instance, report, true);
 }

@@ -37,6 +37,13 @@ class TnrwBaseDll : public TObject {
 
   // A parameter or report value; unset ones are empty.
   const std::string& RepParam(std::string_view name) const { return report_.GetParams().GetValues(name); }
+  // Parameters as the form leaves them. One that is empty or can't be read counts as unset: 0, no date, not ticked.
+  int RepParamInteger(std::string_view name, int unset = 0) const { return StrToIntDef(RepParam(name), unset); }
+  TDateTime RepParamDate(std::string_view name) const { return StrToDateDef(RepParam(name), TDateTime()); }
+  bool RepParamBoolean(std::string_view name) const { return RepParamInteger(name) == 1; }
+  // The print's layout is the graphic one; the other is made for text printers.
+  bool ModoGrafico() const { return RepParamBoolean("ReportFor"); }
+
   void RepParam(std::string_view name, std::string_view value) const { report_.GetParams().SetValues(name, value); }
   void RepParam(std::string_view name, int value) const { RepParam(name, IntToStr(value)); }
   void RepParam(std::string_view name, double value) const { RepParam(name, FloatToStr(value)); }

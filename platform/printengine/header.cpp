@@ -11,12 +11,12 @@ std::string TnCabecalhoRelatorio::CompanyName(int company) const {
 }
 
 std::string TnCabecalhoRelatorio::Establishments() const {
-  const std::string chosen = Trim(options_.CodigoEstab);
+  const std::string chosen = Trim(options_.CodigoEstab ? *options_.CodigoEstab : report_.GetParams().GetValues("pCodigoEstab"));
   return chosen.empty() || chosen == "0" ? "Todos" : chosen;
 }
 
 void TnCabecalhoRelatorio::Executar(int company) {
-  if (options_.ImpressaoIndividual && company_ != 0 && company != company_) report_.SetCSLIsPageEnd(true);
+  if (options_.ImpressaoIndividual && company_ != 0 && company != company_) report_.RepEndOfPage(true);
   company_ = company;
   report_.GetParams().SetValues("pCabecalhoEmpresa", Format("Empresa: %.4d - %s", {company, CompanyName(company)}));
   report_.GetParams().SetValues("pCabecalhoEstab", "Estabelecimento: " + Establishments());

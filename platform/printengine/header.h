@@ -1,6 +1,7 @@
 // The standard header of a report: company and establishments, below the engine's section 1.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,8 +16,8 @@ class TnCabecalhoRelatorio {
     std::vector<int> Secoes = {};
     // The section of column titles printed behind them; -1 for none.
     int SecaoTitulos = -1;
-    // The establishments as the user chose them; empty for all.
-    std::string CodigoEstab = {};
+    // The establishments that it names; empty for all. Unless given, those that the user chose in pCodigoEstab.
+    std::optional<std::string> CodigoEstab = {};
     // Each company begins on a page of its own.
     bool ImpressaoIndividual = false;
   };
@@ -25,7 +26,7 @@ class TnCabecalhoRelatorio {
 
   // Loads a company: its line goes to pCabecalhoEmpresa, the establishments to pCabecalhoEstab.
   void Executar(int company);
-  void SetCodigoEstab(std::string_view establishments) { options_.CodigoEstab = establishments; }
+  void SetCodigoEstab(std::string_view establishments) { options_.CodigoEstab = std::string(establishments); }
   // Prints the header; called from the after-section handler of section 1.
   void ImpressaoCabecalho();
 

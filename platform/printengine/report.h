@@ -73,7 +73,8 @@ class TnrwReport : public TnpqPowerQuery {
   TEvent OnBeforeReport, OnAfterPage, OnPageSetup;
   TSectionEvent OnBeforeSection, OnAfterSection;
 
-  // Prints a section with the values as they stand when it is drawn.
+  // Prints a section with the values as they stand when it is drawn. The host's engine has two names for this, and
+  // for the end of a page; here they do the same, and reports use the one with Rep.
   void RepPrintSection(int section);
   void PrintSectionDirect(int section) { RepPrintSection(section); }
   // Whether the sections still fit on this page; on a closed page, whether they fit on a fresh one.
@@ -82,10 +83,10 @@ class TnrwReport : public TnpqPowerQuery {
 
   // Closes an open page at once and runs the after-page handler, never from inside itself. On a closed
   // page nothing happens.
-  void SetCSLIsPageEnd(bool end) {
+  void RepEndOfPage(bool end) {
     if (end) ClosePage();
   }
-  void RepEndOfPage(bool end) { SetCSLIsPageEnd(end); }
+  void SetCSLIsPageEnd(bool end) { RepEndOfPage(end); }
   // True while no page is open.
   bool FimPaginaPendente() const { return state_ == State::Closed; }
   // True until section 1 of the page has printed.
@@ -126,8 +127,9 @@ class TnrwReport : public TnpqPowerQuery {
   // Breaks the lines at blanks so that each fits the label's width. No text gives no line.
   static TStrings WrapText(const TStrings& lines, const TnpqLabel& label);
 
-  // Shows progress; true when the user has cancelled.
+  // Shows progress; true when the user has cancelled. The second form tells how far a walk over the rows has come.
   bool CSLShowProgress(int done, int total);
+  bool CSLShowProgress(const TnClientDataSet& rows) { return CSLShowProgress(rows.RecNo(), rows.RecordCount()); }
   // Shows the step at work beside it; an empty text ends that.
   void ExibirProgresso(const std::string& passo);
   // The message list shown after the print. Configuring it again keeps its entries.

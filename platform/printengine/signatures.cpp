@@ -62,7 +62,7 @@ std::string ImprimeAssinaturas(TnrwReport& report, const TAssinaturas& signature
     fill("pAssinDadosContador", beside.dados);
     if (!report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}})) {
       if (signatures.SecaoFim != 0 && report.CanPrintSection(signatures.SecaoFim)) report.RepPrintSection(signatures.SecaoFim);
-      report.SetCSLIsPageEnd(true);
+      report.RepEndOfPage(true);
     }
     report.RepPrintSection(signatures.SecaoLinha);
     report.RepPrintSection(signatures.SecaoDados);

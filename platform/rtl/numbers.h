@@ -40,6 +40,7 @@ double RoundValor(double value, int decimals = 2);
 std::string FormatFloat(std::string_view mask, double value);
 // An amount of money: "1.234,56", the mask "#,##0.00".
 std::string Dinheiro(double value);
+inline std::string Dinheiro(Currency value) { return Dinheiro(value.AsFloat()); }
 
 // The same number as an int; one that is too large raises EConvertError.
 int ToInteger(std::int64_t value);

@@ -13,12 +13,26 @@ std::string FormatarCFOP(std::string_view code) {
 
 bool EhCFOPExportacao(std::string_view code) { return StartsText("7", LimparStrToInteger(code)); }
 
+std::string QuatroDigitos(std::string_view code) { return Copy(code, 1, 4); }
+
+TOrigem OrigemDoCFOP(std::string_view code) {
+  switch (code.empty() ? ' ' : code.front()) {
+    case '1':
+    case '5': return TOrigem::Estado;
+    case '2':
+    case '6': return TOrigem::OutroEstado;
+    case '3':
+    case '7': return TOrigem::Exterior;
+    default: return TOrigem::Nenhuma;
+  }
+}
+
 void AjustarCFOPcom7para4(TnClientDataSet& cfops) {
   const TField code = cfops.FieldByName("CODIGOCFOP");
   for (cfops.First(); !cfops.Eof(); cfops.Next()) {
     if (Length(code.AsString()) != 7) continue;
     cfops.Edit();
-    code.SetValue(Copy(code.AsString(), 1, 4));
+    code.SetValue(QuatroDigitos(code.AsString()));
     cfops.Post();
   }
   cfops.First();

@@ -10,6 +10,11 @@
 // The printed form of a CFOP: "5.102", "5.102.001". Shorter codes stay as they are.
 std::string FormatarCFOP(std::string_view code);
 bool EhCFOPExportacao(std::string_view code);
+// The CFOP itself, without the sub-code of three digits that can stand behind it.
+std::string QuatroDigitos(std::string_view code);
+// Where the other party is. The first digit tells it: 1 and 5 within the state, 2 and 6 in another one, 3 and 7 abroad.
+enum class TOrigem { Estado, OutroEstado, Exterior, Nenhuma };
+TOrigem OrigemDoCFOP(std::string_view code);
 // Cuts the codes of a provider's CFOP rows from seven characters to four.
 void AjustarCFOPcom7para4(TnClientDataSet& cfops);
 // The condition that restricts a column to a list of CFOPs; false for an empty list.

@@ -85,7 +85,7 @@ std::string Fracao(int regra) {
 std::string MesDoCartao(int mes) { return mes == 2 ? "Feveiro" : NomeMes(mes); }
 
 void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
-  FModoImpressao = StrToIntDef(RepParam("ReportFor"), 2);
+  FModoImpressao = RepParamInteger("ReportFor", 2);
   FDataInicial = StrToDate(RepParam("pDataInicial"));
   FDataFinal = StrToDate(RepParam("pDataFinal"));
   TnClientDataSet& selecao = DataSetSelecao();

@@ -52,7 +52,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   const TDateTime inicio = StrToDate(RepParam("pDataInicial")), fim = StrToDate(RepParam("pDataFinal"));
-  const bool quebrar_filial = RepParam("pQuebraFilial") == "1";
+  const bool quebrar_filial = RepParamBoolean("pQuebraFilial");
   RepParam("pDataPeriodoIni", DateToStr(inicio));
   RepParam("pDataPeriodoFim", DateToStr(fim));
   cdsDados.SetSQL(
@@ -66,7 +66,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
     if (secao == 1) ImprimirTitulo();
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int ultima_empresa = 0, ultimo_estab = 0, feitos = 0;
+  int ultima_empresa = 0, ultimo_estab = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cdsDados.Executar({empresa.Value(), estab.Value(), inicio, fim});
     if (!cdsDados.IsEmpty()) {
@@ -76,7 +76,7 @@ void TRptControlBookPeriod::ImprimirInterno() {
       ultimo_estab = estab.AsInteger();
       ImprimirEstab();
     }
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 

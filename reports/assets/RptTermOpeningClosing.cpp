@@ -64,7 +64,6 @@ class TRptTermOpeningClosing : public TnrwBaseDll {
   void CompletarPagina() const;
   void ImprimirVerso() const;
 
-  bool FModoGrafico = false;
   int FTipoLivro = Entradas;
   int FAssinSocio = 0;
   bool FImpSocio = false, FImpContador = false;
@@ -91,8 +90,7 @@ void TRptTermOpeningClosing::ImprimirInterno() {
 }
 
 void TRptTermOpeningClosing::LerParametros() {
-  FModoGrafico = RepParam("ReportFor") == "1";
-  FTipoLivro = StrToIntDef(RepParam("pTipoLivro"), Entradas);
+  FTipoLivro = RepParamInteger("pTipoLivro", Entradas);
   FAssinSocio = Relatorio().GetParams().Param("pAssinSocio").GetAsInteger();
   FImpSocio = FAssinSocio == 1 || FAssinSocio == 2;
   FImpContador = Relatorio().GetParams().Param("pAssinCont").GetAsInteger() == 1;
@@ -113,19 +111,19 @@ TnClientDataSet TRptTermOpeningClosing::ListarEstabelecimentos() const {
 void TRptTermOpeningClosing::ImprimirEstab() {
   RepParam("pControleCustoEmpresa", FEstab.CODIGOEMPRESA.AsString());
   RepParam("pModelo", Modelo());
-  const int termo = StrToIntDef(RepParam("pTermo"), kAmbos);
+  const int termo = RepParamInteger("pTermo", kAmbos);
   if (termo == 1 || termo == kAmbos) ImprimirTermo(TTermo::Abertura);
   if (termo == kAmbos) RepEndOfPage(true);
   if (termo == 2 || termo == kAmbos) ImprimirTermo(TTermo::Encerramento);
 }
 
 std::string TRptTermOpeningClosing::Modelo() const {
-  switch (StrToIntDef(RepParam("pTipoLivro"), 0)) {
-    case Entradas: return RepParam("pModeloP1A") == "1" ? "M O D E L O    P 1" : "M O D E L O    P 1 - A";
+  switch (RepParamInteger("pTipoLivro")) {
+    case Entradas: return RepParamBoolean("pModeloP1A") ? "M O D E L O    P 1" : "M O D E L O    P 1 - A";
     case Saidas:
     case SaidasSimplificado: {
       TnOpcaoFiscal ipi("ControleIPI");
-      ipi.SetChave(FEstab.CODIGOEMPRESA.AsInteger(), FEstab.CODIGOESTAB.AsInteger(), StrToDateDef(RepParam("pDataInicial"), TDateTime()));
+      ipi.SetChave(FEstab.CODIGOEMPRESA.AsInteger(), FEstab.CODIGOESTAB.AsInteger(), RepParamDate("pDataInicial"));
       return ipi.AsBoolean("GetApuraIPI") ? "M O D E L O    P 2" : "M O D E L O    P 2 - A";
     }
     case ICMS: return "M O D E L O    P 9";
@@ -149,7 +147,7 @@ void TRptTermOpeningClosing::ImprimirTermo(TTermo termo) {
   RepPrintSection(kCabeca);
   ImprimirIdentificacao(StrToStrArray(dados, kSeparador), termo);
   if (FImpSocio || FImpContador) Assinar();
-  if (FModoGrafico) CompletarPagina();
+  if (ModoGrafico()) CompletarPagina();
   if (abertura) ImprimirVerso();
 }
 
@@ -182,7 +180,7 @@ std::string TRptTermOpeningClosing::InscricaoDoLivro() const {
 }
 
 std::string TRptTermOpeningClosing::NomeNoInicioDoPeriodo() const {
-  const std::string inicio = ValorParaSQL(StrToDateDef(RepParam("pDataInicial"), TDateTime()));
+  const std::string inicio = ValorParaSQL(RepParamDate("pDataInicial"));
   return PegarValorCampo("VESTABHISTORICO EH", "EH.NOMEESTABCOMPLETO",
                          CondicaoSQL(FEstab.CODIGOEMPRESA) + " and " + CondicaoSQL(FEstab.CODIGOESTAB) +
                              " and EH.DATAHISTORICO = (select max(EH2.DATAHISTORICO) from ESTABHISTORICO EH2"
@@ -220,10 +218,10 @@ void TRptTermOpeningClosing::Assinar() {
                                                              .SecaoFim = kFim,
                                                              .CodigoEmpresa = FEstab.CODIGOEMPRESA.AsInteger(),
                                                              .AssinSocio = FAssinSocio,
-                                                             .Data = StrToDateDef(RepParam("pDataFinal"), TDateTime()),
+                                                             .Data = RepParamDate("pDataFinal"),
                                                              .AssinaContador = FImpContador,
-                                                             .CodigoContador = StrToIntDef(Trim(RepParam("pCodigoCont")), 0),
-                                                             .Redimensionar = StrToIntDef(RepParam("rRedimensionar"), 0) == 0});
+                                                             .CodigoContador = RepParamInteger("pCodigoCont"),
+                                                             .Redimensionar = RepParamInteger("rRedimensionar") == 0});
   if (falta.empty() || FFlag || !IsDrawNormal()) return;
   FFlag = true;
   Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
@@ -244,8 +242,8 @@ void TRptTermOpeningClosing::ImprimirVerso() const {
   RepEndOfPage(true);
   PreencherCabeca(TTermo::Abertura, 2, livro[1].AsInteger() == 0);
   Relatorio().LabelByName("EtiquetaTipoTermo").SetVisible(false);
-  if (RepParam("pImpMov") != "1") return;
-  const int secao = FModoGrafico ? kMedida : kEnchimento;
+  if (!RepParamBoolean("pImpMov")) return;
+  const int secao = ModoGrafico() ? kMedida : kEnchimento;
   const bool paisagem = Relatorio().Paisagem();
   ImprimirPaginaRiscada(*this,
                         {.Secao = secao,
@@ -256,7 +254,7 @@ void TRptTermOpeningClosing::ImprimirVerso() const {
                          .Deslocamento = paisagem ? 10 : 15,
                          .SegundoPasso = paisagem ? 4 : 3},
                         kEmBranco);
-  if (FModoGrafico) CompletarPagina();
+  if (ModoGrafico()) CompletarPagina();
 }
 
 ReportClass<TRptTermOpeningClosing> FClassDll;

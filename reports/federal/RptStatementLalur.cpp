@@ -65,15 +65,14 @@ void TRptStatementLalur::ImprimirInterno() {
   LerParametros();
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8},
                                                .SecaoTitulos = 9,
-                                               .CodigoEstab = Trim(RepParam("pCodigoEstab")),
-                                               .ImpressaoIndividual = RepParam("pImpressaoIndividual") == "1"});
+                                               .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
   FCodigoEmpresa = 0;
   TnClientDataSet cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FCompetInicial), FCompetFinal);
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
     // The establishments of a company follow each other: the first one stands for all.
     const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
     if (empresa == FCodigoEmpresa) continue;
@@ -88,14 +87,14 @@ void TRptStatementLalur::ImprimirInterno() {
 }
 
 void TRptStatementLalur::LerParametros() {
-  FCompetInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pDataFinal"), TDateTime()));
+  FCompetInicial = RepParamDate("pDataInicial");
+  FCompetFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
   if (FCompetFinal < FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
-  FTipoImposto = StrToIntDef(RepParam("pTipoImposto"), 0);
-  FOcultarRural = RepParam("pOcultarRural") == "1";
+  FTipoImposto = RepParamInteger("pTipoImposto");
+  FOcultarRural = RepParamBoolean("pOcultarRural");
   if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
   FDMLalur.SetParam("pTipoImposto", FTipoImposto);
-  for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, StrToIntDef(RepParam(nome), 0));
+  for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, RepParamInteger(nome));
 }
 
 // A month, or under the quarterly regime the quarter that ends with it.
@@ -105,7 +104,7 @@ void TRptStatementLalur::ImprimirPeriodo() {
   else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FDataInicial)}));
   else return;
   ImprimirFichas();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 bool TRptStatementLalur::EhTrimestral() {
@@ -148,7 +147,7 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   RepParam("C2", "Discriminação");
   RepParam("C4", colunas.C4);
   RepParam("C5", colunas.C5);
-  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   for (const int secao : kTitulosFicha) RepPrintSection(secao);

@@ -9,7 +9,6 @@ struct TMapDados {
 };
 
 constexpr int kLinha = 8, kLinhaDetalhe = 9, kTitulos[] = {10, 11}, kTituloMeses = 15, kQuatroMeses = 16, kSeparador = 17;
-constexpr int kSimplesNacional = 33;  // the tax whose closed periods count
 constexpr int kItemDetalhe = 3;       // TIPO of a line that details another one
 
 // Lines of the computation, by CODIGOOPERACAOFIS.
@@ -53,14 +52,14 @@ void TRptStatementSSimplesFederal::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   const TCompetencias competencias = LerCompetencias(*this);
-  FDetalharItems = RepParam("pDetalhar") == "1";
-  FImpFichaIndiv = RepParam("pImpFichaIndiv") == "1";
+  FDetalharItems = RepParamBoolean("pDetalhar");
+  FImpFichaIndiv = RepParamBoolean("pImpFichaIndiv");
   RepParam("pAnoBase", YearOf(competencias.Inicial));
   FDM.SetParam("pOcultar", 1);
   FDM.SetParam("pMesesAntAvaliarCompetFinal", 1);
   FDM.SetParam("pDetalhar", FDetalharItems ? 1 : 0);
 
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.ImpressaoIndividual = true});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.CodigoEstab = "", .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();
   });
@@ -70,7 +69,7 @@ void TRptStatementSSimplesFederal::ImprimirInterno() {
     if (!apurado) continue;
     cabecalho.Executar(empresa);
     ImprimirEmpresa(empresa, *apurado);
-    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
@@ -105,7 +104,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
   const std::string coluna = NomeColunaMes(mes);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) ImprimirLinha(coluna);
   IncluirNosMesesAnteriores(coluna);
-  if (FImpFichaIndiv) Relatorio().SetCSLIsPageEnd(true);
+  if (FImpFichaIndiv) RepEndOfPage(true);
 }
 
 void TRptStatementSSimplesFederal::ImprimirTitulos() const {

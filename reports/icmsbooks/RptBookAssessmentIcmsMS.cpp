@@ -1,4 +1,5 @@
 // ICMS assessment book of Mato Grosso do Sul.
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/stateicmsbook.h"
 
@@ -88,7 +89,7 @@ void TRptBookAssessmentIcmsMS::ImprimirMovimento() {
 void TRptBookAssessmentIcmsMS::ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas) {
   if (linhas.empty()) return ImprimirPaginaSemMovimento(direcao.Titulo);
   RepParam("pTipoMovimento", direcao.Titulo);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   ImprimirGrade(direcao, linhas);
   RepPrintSection(kFim);
 }

@@ -4,7 +4,6 @@
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
-#include "reports/shared/books/provider.h"
 #include "reports/shared/books/statetaxes.h"
 
 namespace RptBookAssessmentIcmsPR {
@@ -61,8 +60,6 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
   void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar = {}) const;
   void VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao = 0) const;
 
-  bool Grafico() const { return FModeloImpressao == 1; }
-
   enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
   std::string FEstado;
   int FImpMovimento = 0;
@@ -79,7 +76,7 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
 TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
     : TLivroFiscal(report, {.TipoLivro = kTipoLivro,
                             .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
-                            .ImpostosApurados = {1},
+                            .ImpostosApurados = {kICMS},
                             .AssinaturasPorTermo = true}),
       FObservacoes(*this, {.Valor = "pTexto",
                            .Rotulo = "etiTexto",
@@ -97,14 +94,14 @@ TRptBookAssessmentIcmsPR::TRptBookAssessmentIcmsPR(TnrwReport& report)
 
 void TRptBookAssessmentIcmsPR::LerParametros() {
   FEstado = RepParam("pEstado");
-  FImpMovimento = StrToIntDef(RepParam("pImprimirMovimento"), 0);
+  FImpMovimento = RepParamInteger("pImprimirMovimento");
   FDMTotalICMS.emplace("TkTaxDPListarTotalICMS" + FEstado);
-  FConfig.PaginaRiscada.Fim = Grafico() ? kFimPagina : 0;
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirPeriodo() {
   for (TnDMPowerParam* provedor : {&FDMFisco, &*FDMTotalICMS})
-    ExecutarProvedor(*provedor, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+    provedor->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   const TMovimentoCFOP movimento = LerLancamentos(FDMFisco);
   FCabecalho = DaGrade;
   if (FImpMovimento == EmUmaGrade) {
@@ -122,7 +119,7 @@ void TRptBookAssessmentIcmsPR::ImprimirPeriodo() {
 
 void TRptBookAssessmentIcmsPR::ImprimirTitulos() {
   if (FCabecalho == DaGrade) RepPrintSection(kTitulosGrade);
-  if (FCabecalho != DasObservacoes || !Grafico()) return;
+  if (FCabecalho != DasObservacoes || !ModoGrafico()) return;
   Relatorio().ShapeByName("Linha1D11").SetVisible(false);
   RepPrintSection(kContinuacao);
 }
@@ -142,7 +139,7 @@ void TRptBookAssessmentIcmsPR::DefinirTitulos(const TDirecao& direcao, const cha
 
 void TRptBookAssessmentIcmsPR::ListarEmPaginas(const TDirecao& direcao, const TLinhasCFOP& linhas) {
   DefinirTitulos(direcao, direcao.Titulo);
-  if (FImpMovimento == EmPaginas) Relatorio().SetCSLIsPageEnd(true);
+  if (FImpMovimento == EmPaginas) RepEndOfPage(true);
   if (linhas.empty()) ImprimirPeriodoSemMovimentacao();
   else ImprimirGrade(direcao, linhas);
 }
@@ -156,7 +153,7 @@ void TRptBookAssessmentIcmsPR::ListarEmUmaGrade(const TMovimentoCFOP& movimento)
   }
   DefinirTitulos(kSaidas, kTitulo);
   if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
-  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
   else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
   ImprimirGrade(kSaidas, saidas);
   if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
@@ -167,11 +164,11 @@ void TRptBookAssessmentIcmsPR::ImprimirGrade(const TDirecao& direcao, const TLin
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = true,
                                  .Medida = {kMedida},
-                                 .FimPagina = Grafico() ? kFimGrade : kLinhaGrade,
+                                 .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
                                  .FimDescricao = kLinhaGrade,
                                  .LinhaEmBranco = true});
   grade.Imprimir(linhas, direcao.TotalGeral);
-  ImprimirSeCouber(Relatorio(), Grafico() ? kFimGrade : kFimBloco);
+  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimGrade : kFimBloco);
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirSemMovimento(const char* aviso) const {
@@ -193,13 +190,13 @@ void TRptBookAssessmentIcmsPR::ListarResumo() {
   if (resumo.IsEmpty()) return;
   resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
   RepParam("pTipoMovimento", "");
-  Relatorio().SetCSLIsPageEnd(true);
-  if (Grafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
+  RepEndOfPage(true);
+  if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const bool detalhe = resumo["CLASSIF"].AsInteger() != 0;
     if (!detalhe) ImprimirTituloResumo(resumo["CODIGOOPERACAOFIS"].AsInteger(), resumo.RecNo() == 1);
     const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
-    VerificarQuebra({{kLinhaBloco}}, kFimBloco, Grafico() ? kContinuacao : 0);
+    VerificarQuebra({{kLinhaBloco}}, kFimBloco, ModoGrafico() ? kContinuacao : 0);
     if (detalhe) ImprimirLinhaBloco("- " + descricao, "", valor);
     else ImprimirLinhaBloco(descricao, valor);
   }
@@ -231,7 +228,7 @@ void TRptBookAssessmentIcmsPR::ImprimirLinhaTributo(const std::string& texto, co
 void TRptBookAssessmentIcmsPR::VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao) const {
   if (Relatorio().CanPrintSection(secoes)) return;
   ImprimirSeCouber(Relatorio(), fim);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   if (continuacao > 0) RepPrintSection(continuacao);
 }
 
@@ -244,25 +241,25 @@ void TRptBookAssessmentIcmsPR::ListarComplementares() {
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");
   for (curInfoCompl.First(); !curInfoCompl.Eof(); curInfoCompl.Next()) {
-    if (Grafico()) VerificarQuebra({{kMedida}}, kFimDebitos);
+    if (ModoGrafico()) VerificarQuebra({{kMedida}}, kFimDebitos);
     PreencherValores(*this, curInfoCompl, kColunasDebitos);
     RepPrintSection(kLinhaDebitos);
   }
-  if (Grafico()) ImprimirSeCouber(Relatorio(), kFimDebitos);
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimDebitos);
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirObservacao() {
   if (!FObservacoes.Carregar(kTipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FCabecalho = DasObservacoes;
   TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
-  if (Grafico()) {
+  if (ModoGrafico()) {
     Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
     linha_vertical.SetVisible(false);
   }
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
   FObservacoes.Imprimir();
-  if (Grafico()) linha_vertical.SetVisible(true);
+  if (ModoGrafico()) linha_vertical.SetVisible(true);
 }
 
 ReportClass<TRptBookAssessmentIcmsPR> FClassDll;

@@ -148,8 +148,8 @@ class TRptDAC2008 : public TDemonstrativo {
 };
 
 void TRptDAC2008::Preparar() {
-  FDM->SetParam("pDataInicial", StrToDateDef(RepParam("pDataInicial"), TDateTime()));
-  Blocos.SetOmitir(StrToIntDef(RepParam("pOmitirValorZerado"), 1) == 1 ? SemValorPositivo : nullptr);
+  FDM->SetParam("pDataInicial", RepParamDate("pDataInicial"));
+  Blocos.SetOmitir(RepParamInteger("pOmitirValorZerado", 1) == 1 ? SemValorPositivo : nullptr);
 }
 
 void TRptDAC2008::ImprimirEstab() {

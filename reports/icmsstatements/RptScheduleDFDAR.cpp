@@ -23,7 +23,7 @@ class TRptScheduleDFDAR : public TnrwBaseDll {
   void LerParametros();
   std::unique_ptr<TnDMPowerParam> ProcurarDebitos() const;
   void ImprimirDebito(const TMapDebito& debito) const;
-  int TipoImposto() const { return StrToIntDef(RepParam("pTipoImposto"), kICMS); }
+  int TipoImposto() const { return RepParamInteger("pTipoImposto", kICMS); }
 
   // The parameters of the last print, which the export takes up.
   TDateTime FDataInicial;
@@ -60,7 +60,7 @@ void TRptScheduleDFDAR::LerParametros() {
   FCodigoEstab = Trim(RepParam("pCodigoEstab"));
   FCodigoImposto = RepParam("pCodigoImposto");
   FVariacaoImposto = RepParam("pVariacaoImposto");
-  FQtdVias = StrToIntDef(RepParam("pQtdVias"), 0);
+  FQtdVias = RepParamInteger("pQtdVias");
   FTipoImposto = TipoImposto();
 }
 
@@ -96,7 +96,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   // Two copies share a page.
   for (int via = 1; via <= FQtdVias; ++via) {
     for (const int secao : kDocumento) RepPrintSection(secao);
-    if (via % 2 == 0) Relatorio().SetCSLIsPageEnd(true);
+    if (via % 2 == 0) RepEndOfPage(true);
   }
 }
 

@@ -14,7 +14,6 @@ struct TMapSint {
 constexpr int kAbaixoCabecalho = 9, kTitulosColunas = 10, kDetalhe = 11, kSeparador = 12, kFechamento = 13, kTitulo = 14,
               kMedida = 15,  // never printed: the room of a blank line
     kTitulosSaida = 17, kSintetico = 18, kTitulosEntrada = 19;
-constexpr int kICMS = 1;  // the tax whose assessment must be closed
 enum { Entradas = 0, Saidas = 1 };
 
 class TRptStatementIcmsMTFethab : public TnrwBaseDll {
@@ -55,7 +54,7 @@ std::string Quantidade(double valor) { return FormatFloat("#,##0.000###", valor)
 void TRptStatementIcmsMTFethab::ImprimirInterno() {
   if (DataSetSelecao().IsEmpty()) return;
   PrepararRelatorio();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
   cabecalho.Executar(FCodigoEmpresa);
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) { DoAfterSection(secao, cabecalho); });
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) { DoBeforeSection(secao); });
@@ -80,9 +79,9 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
   FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
   RepParam("pNomeEstab", selecao["NOMEESTAB"].AsString());
   RepParam("pInscrEstadual", "Inscrição Estadual: " + selecao["INSCRESTAD"].AsString());
-  FConvUnidadeMedida = StrToIntDef(RepParam("pConvUnidadeMedida"), 1) == 1;
+  FConvUnidadeMedida = RepParamInteger("pConvUnidadeMedida", 1) == 1;
 
-  const TDateTime data = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  const TDateTime data = RepParamDate("pDataInicial");
   TnOpcaoFiscal opcao("ControleICMSMT");
   opcao.SetChave(FCodigoEmpresa, FCodigoEstab, EndOfTheMonth(data));
   DefinirPeriodo(data, opcao.AsInteger("GetPERIODOAPUICMSMT"));
@@ -114,7 +113,7 @@ void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& 
 void TRptStatementIcmsMTFethab::DoBeforeSection(int secao) const {
   if (secao != kDetalhe || Relatorio().CanPrintSection({{kDetalhe, 2}})) return;
   RepPrintSection(kFechamento);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 void TRptStatementIcmsMTFethab::ImprimirTitulo(std::string_view texto) const {
@@ -140,7 +139,7 @@ void TRptStatementIcmsMTFethab::ImprimirDetalhe() {
   const auto nota = MapearFields<TMapDado>(cdsDadosFethab);
   for (cdsDadosFethab.First(); !cdsDadosFethab.Eof(); cdsDadosFethab.Next()) {
     ImprimirLinhaDetalhe(nota);
-    Relatorio().CSLShowProgress(cdsDadosFethab.RecNo(), cdsDadosFethab.RecordCount());
+    Relatorio().CSLShowProgress(cdsDadosFethab);
   }
   RepPrintSection(kSeparador);
   FImprimindoFETHAB = false;
@@ -173,7 +172,7 @@ void TRptStatementIcmsMTFethab::ImprimirSintetico() {
       "ORIGEM;PERCENTUAL");
   totais.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (Relatorio().CanPrintSection({{kAbaixoCabecalho, 2}})) ImprimirTitulo("");
-  else Relatorio().SetCSLIsPageEnd(true);
+  else RepEndOfPage(true);
   ImprimirTitulo("DEMONSTRATIVO SINTÉTICO");
   RepPrintSection(kSeparador);
   ImprimirOrigem(totais, Entradas, kTitulosEntrada);

@@ -82,18 +82,17 @@ void Somar(TRecTotalInterestadual& total, const TRecTotalInterestadual& parcela,
 }
 
 void TRptStatementOpInterstateRN::ImprimirInterno() {
-  const TDateTime inicio = StrToDateDef(RepParam("pDataInicial"), TDateTime()), fim = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FListarEstado = StrToIntDef(RepParam("pListarEstado"), 0) == 1;
+  const TDateTime inicio = RepParamDate("pDataInicial"), fim = RepParamDate("pDataFinal");
+  FListarEstado = RepParamBoolean("pListarEstado");
   FEstados.Carregar();
   TnClientDataSet& selecao = DataSetSelecao();
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     const TKeyValues chave = {selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), inicio, fim};
     for (TConsulta* consulta : {&curLctoEnt, &curLctoEntST, &curLctoSai, &curLctoSaiST}) consulta->Executar(chave);
     ListarEntradas();
     ListarSaida();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
-    Relatorio().SetCSLIsPageEnd(true);
+    Relatorio().CSLShowProgress(selecao);
+    RepEndOfPage(true);
   }
 }
 
@@ -119,7 +118,7 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
 }
 
 void TRptStatementOpInterstateRN::ListarSaida() {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   RepPrintSection(kTituloSaidas);
   const auto lcto = MapearFields<TMapLcto>(curLctoSai);
   TRecTotalInterestadual total;

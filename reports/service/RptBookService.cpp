@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/party.h"
 #include "reports/shared/books/servicebook.h"
 #include "reports/shared/books/withheldiss.h"
 
@@ -44,7 +45,6 @@ class TRptBookService : public TLivroServico {
 
  private:
   void LerParametros() override;
-  void IniciarEstab() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
@@ -89,16 +89,10 @@ class TRptBookService : public TLivroServico {
 
 void TRptBookService::LerParametros() {
   FListarRetidos = StrToInt(RepParam("pListarRetidos"));
-  FListarApuracaoISSQN = RepParam("pListarApuracaoISSQN") == "1";
-  FExibirDadosCliente = RepParam("pImprimirDadosPessoa") == "1";
+  FListarApuracaoISSQN = RepParamBoolean("pListarApuracaoISSQN");
+  FExibirDadosCliente = RepParamBoolean("pImprimirDadosPessoa");
   for (const auto nome : {"pSaida", "pListarISS"}) FDMFisco.SetParam(nome, 1);
   FDMFisco.SetParam("pListarDadosPessoa", FExibirDadosCliente);
-}
-
-void TRptBookService::IniciarEstab() {
-  TLivroServico::IniciarEstab();
-  FDMFisco.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMFisco.SetParam("pCodigoEstab", FCodigoEstab);
 }
 
 void TRptBookService::ImprimirPeriodo() {
@@ -137,9 +131,7 @@ void TRptBookService::ImprimirPeriodoSemMovimentacao(bool reservado) {
 // --- Invoices ---
 
 void TRptBookService::CarregarNotas() {
-  FDMFisco.SetParam("pDataInicial", FPeriodo.DataInicial);
-  FDMFisco.SetParam("pDataFinal", FPeriodo.DataFinal);
-  FDMFisco.Executar();
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   cdsSaidas.SetIndexFieldNames(std::string(QuebraAliquota() ? "AliqImposto;" : "") + "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF");
   cdsSaidas.SetFilter("CDMODELO is null or (CDMODELO <> 98 and CDMODELO <> 97)");
   cdsSeq.SetIndexFieldNames("SEQ");
@@ -160,7 +152,6 @@ void TRptBookService::ImprimirNotas() {
   FTotal = {};
   cdsSaidas.First();
   std::string documento, aliquota = FNota.AliqImposto.AsString();
-  int lidas = 0;
   for (; !cdsSaidas.Eof(); cdsSaidas.Next()) {
     if (QuebraAliquota() && FNota.AliqImposto.AsString() != aliquota) {
       aliquota = FNota.AliqImposto.AsString();
@@ -168,7 +159,7 @@ void TRptBookService::ImprimirNotas() {
       RepEndOfPage(true);
       documento.clear();
     }
-    if (Relatorio().CSLShowProgress(++lidas, cdsSaidas.RecordCount())) break;
+    if (Relatorio().CSLShowProgress(cdsSaidas)) break;
     const std::string chave =
         Join({FNota.NumeroNF.AsString(), FNota.SerieNF.AsString(), FNota.SubSerieNF.AsString(), FNota.EspecieNF.AsString()}, ";");
     ImprimirNota(chave != documento);
@@ -224,7 +215,7 @@ void TRptBookService::AnotarRetencao() {
   retido->UF = FNota.SiglaEstadoPessoa.AsString();
   if (sob_a_nota)
     FListaDescricao.push_back(Format("* ISS retido %s - %s de %s/%s - %s",
-                                     {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor.AsFloat())}));
+                                     {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
   if (na_lista) FSaidasRetidas.push_back(*std::move(retido));
 }
 
@@ -240,7 +231,7 @@ void TRptBookService::ImprimirLinha(const TValores& valores, bool nova, bool tot
     RepParam("R1", FListaDescricao.front());
     FListaDescricao.erase(FListaDescricao.begin());
   }
-  for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) RepParam(kValores[i], Dinheiro(valores[i].AsFloat()));
+  for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) RepParam(kValores[i], Dinheiro(valores[i]));
   const std::string base = RepParam("pBaseCalculo"), imposto = RepParam("pValorImposto");
   if (total) {
     RepParam("pTotalBs", base);
@@ -267,13 +258,9 @@ void TRptBookService::ImprimirDescricao() {
 }
 
 void TRptBookService::ImprimirTomador() const {
-  const int tipo = FNota.TipoInscr.AsInteger();
-  const std::string federal = FNota.InscrFederal.AsString(), estadual = FNota.InscrEstad.AsString(), estado = FNota.SiglaEstadoPessoa.AsString();
-  constexpr const char* kInscricoes[] = {"CPF: ", "CNPJ: ", "CEI: "};
+  const std::string inscricoes = TextoInscricoes(FNota.TipoInscr, FNota.InscrFederal, FNota.InscrEstad, FNota.SiglaEstadoPessoa, ModoGrafico());
   TStrings linhas = {FNota.NomePessoa.AsString()};
-  if (!ModoGrafico()) linhas.push_back(tipo == 4 ? estadual + "  " + estado : federal + "  " + estadual + " " + estado);
-  else if (tipo == 4) linhas.push_back("Ins.Estadual: " + estadual + "    " + estado);
-  else if (tipo >= 1 && tipo <= 3) linhas.push_back(kInscricoes[tipo - 1] + federal + "    " + estadual + "   " + estado);
+  if (!inscricoes.empty()) linhas.push_back(inscricoes);
   for (const std::string& linha : linhas) {
     LimparValores();
     RepParam("pDadosCliente", linha);
@@ -330,7 +317,7 @@ void TRptBookService::ImprimirRetidos(const TLista& lista, const std::vector<TRe
         {"pEsp", retido.Especie},                           {"pSerie", retido.Serie},
         {"pPessoa", retido.Pessoa},                         {"pCNPJ", retido.CNPJ},
         {"pMunicipio", retido.Municipio},                   {"pUF", retido.UF},
-        {"pBs", Dinheiro(retido.Base.AsFloat())},           {"pValorRet", Dinheiro(retido.Valor.AsFloat())}};
+        {"pBs", Dinheiro(retido.Base)},                     {"pValorRet", Dinheiro(retido.Valor)}};
     for (const auto& [nome, texto] : valores) RepParam(nome, texto);
     base += retido.Base;
     valor += retido.Valor;
@@ -344,8 +331,8 @@ void TRptBookService::ImprimirRetidos(const TLista& lista, const std::vector<TRe
 void TRptBookService::ImprimirTotalRetidos(Currency base, Currency valor) const {
   RepParams({"pEsp", "pPessoa", "pSerie", "pCNPJ", "pMunicipio", "pUF"});
   RepParam("pTotal", FLista->Total);
-  RepParam("pTotalBs", Dinheiro(base.AsFloat()));
-  RepParam("pTotalVr", Dinheiro(valor.AsFloat()));
+  RepParam("pTotalBs", Dinheiro(base));
+  RepParam("pTotalVr", Dinheiro(valor));
   if (!ModoGrafico()) RepPrintSection(kRegua);
   for (const int secao : {kTotalRetidos, kEntreRetidos}) RepPrintSection(secao);
 }

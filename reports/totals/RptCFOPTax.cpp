@@ -99,7 +99,7 @@ void TRptCFOPTax::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   FRegime = &ReconhecerRegime();
-  FQuebra = StrToIntDef(RepParam("pQuebra"), PorNatureza);
+  FQuebra = RepParamInteger("pQuebra", PorNatureza);
   // LALUR rules know no tax, and only two regimes are ordered by operation.
   if (FQuebra == PorImposto && Regime(Lalur)) FQuebra = PorOperacao;
   if (FQuebra == PorOperacao && !Regime(Lalur) && !Regime(ContribPatronal)) FQuebra = PorImposto;
@@ -112,17 +112,16 @@ void TRptCFOPTax::ImprimirInterno() {
   cdsImposto.SetSQL(MontarSQL());
   cdsImposto.SetIndexFieldNames(Ordem());
 
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.Executar(empresa.AsInteger());
     cdsImposto.Executar({empresa.Value(), estab.Value()});
     ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
@@ -142,7 +141,7 @@ void TRptCFOPTax::ImprimirEstabelecimento() {
       RepPrintSection(FBandaDados);
     }
   }
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 std::string TRptCFOPTax::ChaveQuebra() const {

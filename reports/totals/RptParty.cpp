@@ -7,6 +7,8 @@ struct TMapPessoa {
   MAP_FIELDS(TipoInscr, ProdutRural, CepEnderPessoa, DddFone, NumeroFone, INSCRPROD, INSCRESTAD)
 };
 
+constexpr int kTituloCompleto = 8, kTitulo = 9, kPessoa = 10, kEndereco = 11, kLinhaEmBranco = 12;
+
 class TRptParty : public TnrwBaseDll {
  public:
   using TnrwBaseDll::TnrwBaseDll;
@@ -45,23 +47,22 @@ void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
     RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
     RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
   }
-  RepPrintSection(10);
-  if (!resumido) RepPrintSection(11);
-  if (RepParam("pPularLinha") == "1") RepPrintSection(12);
+  RepPrintSection(kPessoa);
+  if (!resumido) RepPrintSection(kEndereco);
+  if (RepParamBoolean("pPularLinha")) RepPrintSection(kLinhaEmBranco);
 }
 
 void TRptParty::ImprimirInterno() {
   TnClientDataSet& pessoas = DataSetSelecao();
   if (pessoas.IsEmpty()) return;
-  if (StrToInt(RepParam("pTipoRel")) == 1) RepPrintSection(8);
-  RepPrintSection(9);
+  if (StrToInt(RepParam("pTipoRel")) == 1) RepPrintSection(kTituloCompleto);
+  RepPrintSection(kTitulo);
   const auto pessoa = MapearFields<TMapPessoa>(pessoas);
-  int impressas = 0;
   for (pessoas.First(); !pessoas.Eof(); pessoas.Next()) {
     RepParam("pInscrEstadual", InscricaoEstadual(pessoa));
     if (!Listar(pessoa)) continue;
     ImprimirPessoa(pessoa);
-    Relatorio().CSLShowProgress(++impressas, pessoas.RecordCount());
+    Relatorio().CSLShowProgress(pessoas);
   }
 }
 

@@ -20,15 +20,15 @@ void TRptProduct::ImprimirInterno() {
   });
   RepPrintSection(kTitulos);
   const TField empresa = produtos.FindField("CodigoEmpresa"), estab = produtos.FindField("CodigoEstab");
-  for (int lidos = 0; !produtos.Eof();) {
+  while (!produtos.Eof()) {
     RepPrintSection(kProduto);
-    Relatorio().CSLShowProgress(++lidos, produtos.RecordCount());
+    Relatorio().CSLShowProgress(produtos);
     const int ultima_empresa = empresa.AsInteger(), ultimo_estab = estab.AsInteger();
     produtos.Next();
     if (produtos.Eof()) break;
     if (empresa.AsInteger() != ultima_empresa) {
       // The head of the establishment comes with the new page.
-      Relatorio().SetCSLIsPageEnd(true);
+      RepEndOfPage(true);
       RepPrintSection(kTitulos);
     } else if (estab.AsInteger() != ultimo_estab) {
       RepPrintSection(kEstabelecimento);

@@ -64,11 +64,10 @@ void TRptTotalOthersProduct::ImprimirInterno() {
   LerParametros();
   MostrarTitulosDoDetalhe();
   const TField empresa = selecao["CODIGOEMPRESA"], nome = selecao["NOMEESTAB"], inscricao = selecao["INSCRFEDERAL"];
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     RepParam("pNomeEstab", nome.AsString());
     RepParam("pInscrfederal", inscricao.AsString());
@@ -81,14 +80,14 @@ void TRptTotalOthersProduct::ImprimirInterno() {
                                                 : SQLDetalhe(Entradas) + " union all " + SQLDetalhe(Saidas));
     if (cdsDetalhe.IsEmpty()) continue;
     ImprimirEmpresa();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
 void TRptTotalOthersProduct::LerParametros() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FModelo = StrToIntDef(RepParam("pModelo"), PorDocumento);
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FModelo = RepParamInteger("pModelo", PorDocumento);
 }
 
 std::string TRptTotalOthersProduct::MascaraQuantidade() const {
@@ -119,7 +118,7 @@ std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string&
          FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Texts) +
          FilterInterval("P.CODIGONCM", RepParam("pClassifFiscal"), TInclusion::Texts) +
          FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Texts) +
-         (RepParam("pImpItemZerado") == "1" ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
+         (RepParamBoolean("pImpItemZerado") ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
 }
 
 std::string TRptTotalOthersProduct::SQLDetalhe(int movimento) const {
@@ -148,20 +147,20 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnCabecalho = [this](const std::string& texto, int) {
     if (Trim(texto).empty()) return;
     RepParam("RQuebra", texto);
-    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) Relatorio().SetCSLIsPageEnd(true);
+    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) RepEndOfPage(true);
     RepPrintSection(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
   for (const auto& [coluna, valor] : kValores) quebra.AddTotalizador(cdsDetalhe[coluna]);
 
-  const bool por_codigo = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
+  const bool por_codigo = RepParamInteger("pOrdenar", 1) == 1;
   // Products that share a description stay apart.
   cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "" : "DESCRPRODUTO;") + "CODIGOPRODUTO" +
                                 (FModelo == PorDocumento ? ";CHAVELCTOFIS" : ""));
   quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA);
   quebra.AddQuebra("Tipo Movimento", FDetalhe.ORIGEM, [this] { return FDetalhe.ORIGEM.AsInteger() == Entradas ? "- Entradas" : "- Saídas"; });
   if (FModelo == PorDocumento) quebra.AddQuebra("Produto", FDetalhe.CODIGOPRODUTO, [this] { return Produto(); });
-  if (RepParam("pQuebraPorMovimento") == "1") quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
+  if (RepParamBoolean("pQuebraPorMovimento")) quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
 }
 
 std::string TRptTotalOthersProduct::Produto() const {
@@ -184,7 +183,8 @@ void TRptTotalOthersProduct::ImprimirDetalhe() {
 }
 
 void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores) const {
-  for (std::size_t i = 0; i < valores.size(); ++i) RepParam(kValores[i].second, FormatFloat(i == 0 ? FMaskQtdeCasaDecimal : "#,##0.00", valores[i]));
+  for (std::size_t i = 0; i < valores.size(); ++i)
+    RepParam(kValores[i].second, i == 0 ? FormatFloat(FMaskQtdeCasaDecimal, valores[i]) : Dinheiro(valores[i]));
 }
 
 // A line of text, or a blank one.
@@ -204,7 +204,7 @@ void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
     RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
   }
   PreencherValores(total.Somas);
-  if (!Relatorio().CanPrintSection({{kTotal, 2}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTotal, 2}})) RepEndOfPage(true);
   RepPrintSection(kTotal);
   ImprimirLinha("");
   if (do_movimento) ImprimirResumos();

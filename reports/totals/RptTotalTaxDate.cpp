@@ -46,7 +46,7 @@ void TRptTotalTaxDate::LerParametros() {
   const bool por_natureza = FQuebra == PorNatureza;
   if (FModelo == Mensal && FQuebra == PorChave) throw Exception("O modelo mensal somente pode usar a quebra por filial.");
   if (FModelo != Sintetico && por_natureza) throw Exception("Quando a quebra é pela natureza, o modelo deve ser sintético!");
-  FQuebraPorMovimento = Opcao("pQuebraPorMovimento");
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   LerImposto();
   LerFilial();
   if (por_natureza) FQuebra = PorNatureza;

@@ -3,7 +3,6 @@
 #include "reports/books/RptBookIn/complementary.h"
 #include "reports/books/RptBookIn/documents.h"
 #include "reports/shared/books/observations.h"
-#include "reports/shared/books/provider.h"
 #include "reports/shared/registers/entryblocks.h"
 #include "reports/shared/registers/ipimovement.h"
 #include "reports/shared/registers/registerbook.h"
@@ -11,40 +10,43 @@
 
 namespace RptBookIn {
 
-using enum TAjuste::TPropriedade;
+using enum TAjustePagina::TPropriedade;
 
-constexpr TAjuste kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
-                                     {"EtqPeriodo", Esquerda, 540, 780},
-                                     {"EtqCodigoValoresFiscais", Esquerda, 420, 660},
-                                     {"EtqOperacoesComCreditoImposto", Esquerda, 420, 660},
-                                     {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 420, 660},
-                                     {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 420, 660},
-                                     {"EtqTitulo", Largura, 390, 630},
-                                     {"EtiSemMovimento", Largura, 756, 996},
-                                     {"LinhaHorizontal", Largura, 756, 996, 7},
-                                     {"EtqTituloComplHist", Visivel, 0, 1},
-                                     {"EtqComplHist", Visivel, 0, 1},
-                                     {"EtqComplHist2", Visivel, 0, 1},
-                                     {"ComplHistLinhaHor", Visivel, 0, 1, 2}};
+constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
+constexpr int kInicioObservacoes[] = {13, 23}, kTitulosOperacoesGO[] = {25, 31};  // in the text layout, in the graphic one
 
-constexpr TAjuste kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
-                                       {"EtqPeriodo", Esquerda, 546, 786},
-                                       {"EtqCodigoValoresFiscais", Esquerda, 472, 712},
-                                       {"EtqOperacoesComCreditoImposto", Esquerda, 472, 712},
-                                       {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 472, 712},
-                                       {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 472, 712},
-                                       {"EtqTitulo", Largura, 429, 669},
-                                       {"EtiSemMovimento", Largura, 747, 987},
-                                       {"LinhaHorizontal", Largura, 757, 997, 21},
-                                       {"LinhaHorizontalValoresFiscais", Esquerda, 471, 711},
-                                       {"LinhaVertical1", Esquerda, 786, 1026},
-                                       {"Retangulo1", Esquerda, 469, 709},
-                                       {"Retangulo2", Largura, 758, 998},
-                                       {"LinhaHTotal", Largura, 757, 997},
-                                       {"EtqTituloComplHist", Visivel, 0, 1},
-                                       {"EtqComplHist", Visivel, 0, 1},
-                                       {"EtqComplHist2", Visivel, 0, 1},
-                                       {"ComplHistLinhaVer", Visivel, 0, 1, 21}};
+constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
+                                           {"EtqPeriodo", Esquerda, 540, 780},
+                                           {"EtqCodigoValoresFiscais", Esquerda, 420, 660},
+                                           {"EtqOperacoesComCreditoImposto", Esquerda, 420, 660},
+                                           {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 420, 660},
+                                           {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 420, 660},
+                                           {"EtqTitulo", Largura, 390, 630},
+                                           {"EtiSemMovimento", Largura, 756, 996},
+                                           {"LinhaHorizontal", Largura, 756, 996, 7},
+                                           {"EtqTituloComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist2", Visivel, 0, 1},
+                                           {"ComplHistLinhaHor", Visivel, 0, 1, 2}};
+
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
+                                             {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"EtqCodigoValoresFiscais", Esquerda, 472, 712},
+                                             {"EtqOperacoesComCreditoImposto", Esquerda, 472, 712},
+                                             {"EtqOperacoesSemCreditoImpostoIsentas", Esquerda, 472, 712},
+                                             {"EtqOperacoesSemCreditoImpostoOutras", Esquerda, 472, 712},
+                                             {"EtqTitulo", Largura, 429, 669},
+                                             {"EtiSemMovimento", Largura, 747, 987},
+                                             {"LinhaHorizontal", Largura, 757, 997, 21},
+                                             {"LinhaHorizontalValoresFiscais", Esquerda, 471, 711},
+                                             {"LinhaVertical1", Esquerda, 786, 1026},
+                                             {"Retangulo1", Esquerda, 469, 709},
+                                             {"Retangulo2", Largura, 758, 998},
+                                             {"LinhaHTotal", Largura, 757, 997},
+                                             {"EtqTituloComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist2", Visivel, 0, 1},
+                                             {"ComplHistLinhaVer", Visivel, 0, 1, 21}};
 
 class TRptBookIn : public TLivroRegistro {
  public:
@@ -78,7 +80,6 @@ class TRptBookIn : public TLivroRegistro {
   void IniciarBloco(TBloco bloco);
   TBlocosEntradas Blocos();
   void ImprimirTitulosResumo() const;
-  bool Sim(std::string_view parametro) const { return RepParam(parametro) == "1"; }
   std::vector<Variant> Chave(TDateTime inicio, TDateTime fim) const { return {FCodigoEmpresa, FCodigoEstab, inicio, fim}; }
 
   TBloco FTipoCabecalho = TBloco::Documentos;
@@ -102,7 +103,7 @@ void TRptBookIn::LerParametros() {
     FDMFisco.SetParam(lista, 1);
   constexpr std::pair<const char*, const char*> kPedidos[] = {
       {"pTotalEstado", "pTotaisEstado"}, {"pTotalCFOP", "pTotaisNatureza"}, {"pListarDadosPessoa", "pImprimirDadosPessoa"}};
-  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, Sim(do_livro) ? 1 : 0);
+  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, RepParamBoolean(do_livro) ? 1 : 0);
   FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
 }
 
@@ -112,7 +113,7 @@ void TRptBookIn::IniciarEstab() {
   constexpr int kTotal = 20, kTotalRS = 28;
   cdsEntrada.SetFilter("");
   cdsEntrada.SetIndexFieldNames("");
-  ExecutarProvedor(FDMFisco, FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
   const bool com_ipi = FDMFisco.Parametros().GetValues("pResultTemIPI") == "1";
   const bool com_substituicao = PrepararLancamentos();
   PreencherCabecalho(com_ipi, com_substituicao);
@@ -126,11 +127,11 @@ bool TRptBookIn::PrepararLancamentos() {
   const bool com_substituicao = cdsEntrada.Locate("TIPOIMPOSTO", {kSubTribut});
   cdsEntrada.SetFilter("TIPOIMPOSTO = 13 and " + documentos);
   JuntarSubstituicao(cdsEntrada);
-  if (Sim("pImprimirComplementar")) {
+  if (RepParamBoolean("pImprimirComplementar")) {
     cdsEntrada.SetFilter(FiltroComplementares(FEstab.SiglaEstado.AsString()));
     FComplementares.Separar(cdsEntrada, FDMFisco.FindComponent("cdsOperacaoFis"));
   }
-  const bool por_pessoa = StrToIntDef(RepParam("pOrdenar"), 1) == 1;
+  const bool por_pessoa = RepParamInteger("pOrdenar", 1) == 1;
   cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
                                 ";NUMERONF;ESPECIENF;SERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
@@ -139,7 +140,7 @@ bool TRptBookIn::PrepararLancamentos() {
 
 void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
   RepParam("pModelo", "Modelo P1-A");
-  if (Grafico())
+  if (ModoGrafico())
     RepObjCaption("etiImposto", !com_ipi ? "ICMS\r\nST" : com_substituicao ? "ICMS\r\nIPI\r\nST" : "ICMS\r\nIPI");
   else
     RepObjCaption("etiIPI", com_ipi || com_substituicao ? "IPI" : "");
@@ -148,7 +149,7 @@ void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
 }
 
 void TRptBookIn::FinalizarEstab() {
-  if (!Sim("pListarEmitentes")) return;
+  if (!RepParamBoolean("pListarEmitentes")) return;
   TnClientDataSet emitentes = TBlocosEntradas::LerEmitentes(Chave(FDataInicial, FDataFinal));
   if (emitentes.IsEmpty()) return;
   RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
@@ -178,7 +179,7 @@ void TRptBookIn::ImprimirMovimento() {
   const auto periodo = Chave(FPeriodo.Inicio, FPeriodo.Fim);
   ListarMovimentoIPI();
   FDocumentos.Imprimir(cdsEntrada, periodo);
-  if (Sim("pImprimirComplementar")) {
+  if (RepParamBoolean("pImprimirComplementar")) {
     if (FiltrarPeriodo(FComplementares.Lancamentos())) {
       IniciarBloco(TBloco::Documentos);
       FComplementares.Imprimir();
@@ -204,12 +205,12 @@ void TRptBookIn::ListarMovimentoIPI() {
 
 void TRptBookIn::ImprimirResumos() {
   TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
-  if (Sim("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
     IniciarBloco(TBloco::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
     FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }
-  if (Sim("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
     IniciarBloco(TBloco::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
     FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
@@ -219,7 +220,7 @@ void TRptBookIn::ImprimirResumos() {
 void TRptBookIn::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FTipoCabecalho = TBloco::Observacoes;
-  RepPrintSection(Grafico() ? 23 : 13);
+  RepPrintSection(kInicioObservacoes[ModoGrafico()]);
   FObservacoes.Imprimir();
 }
 
@@ -232,12 +233,12 @@ bool TRptBookIn::FiltrarPeriodo(TnClientDataSet& linhas) const {
 // --- Pages ---
 
 void TRptBookIn::IniciarBloco(TBloco bloco) {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   FTipoCabecalho = bloco;
 }
 
 TBlocosEntradas TRptBookIn::Blocos() {
-  if (Grafico())
+  if (ModoGrafico())
     return {*this,
             FLinha,
             {.FimAnexos = 27,
@@ -260,11 +261,11 @@ TBlocosEntradas TRptBookIn::Blocos() {
 
 void TRptBookIn::ImprimirTitulos() {
   switch (FTipoCabecalho) {
-    case TBloco::Documentos: return RepPrintSection(8);
+    case TBloco::Documentos: return RepPrintSection(kTitulosDocumentos);
     case TBloco::Resumos: return ImprimirTitulosResumo();
-    case TBloco::OperacoesGO: return RepPrintSection(Grafico() ? 31 : 25);
+    case TBloco::OperacoesGO: return RepPrintSection(kTitulosOperacoesGO[ModoGrafico()]);
     case TBloco::Observacoes:
-      if (Grafico()) RepPrintSection(15);
+      if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
       return;
     case TBloco::Emitentes: return;
   }
@@ -272,7 +273,7 @@ void TRptBookIn::ImprimirTitulos() {
 
 void TRptBookIn::ImprimirTitulosResumo() const {
   const auto mostrar_linhas = [this](bool mostrar) {
-    if (!Grafico()) return;
+    if (!ModoGrafico()) return;
     for (const char* linha : {"LinhaVTotal1", "LinhaVTotal2"}) Relatorio().ShapeByName(linha).SetVisible(mostrar);
   };
   mostrar_linhas(true);

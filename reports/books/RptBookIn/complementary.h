@@ -19,7 +19,7 @@ class TComplementares : public TListagemOperacoes {
   void ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) override;
   void ImprimirTotal(const std::string& titulo, const TTotalImposto& total) const;
   void ImprimirBranco() const;
-  bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
+  bool Grafico() const { return livro_.ModoGrafico(); }
 
   const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;

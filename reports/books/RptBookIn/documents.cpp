@@ -25,7 +25,7 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
     if (!detalhe.empty()) ImprimirIPINaoCreditado(detalhe);
     if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
   }
-  if (Grafico()) livro_.RepPrintSection(kFimDocumentos);
+  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimDocumentos);
   ImprimirTotal("Total da Página", da_pagina_);
   ImprimirTotal("Total do Período", do_periodo_);
 }
@@ -143,8 +143,8 @@ bool TDocumentos::CabeProximoDocumento() {
 int TDocumentos::EstimarLinhas() {
   const int marca = lancamentos_->GetBookmark();
   const std::int64_t numero = lancamento_.NumeroNF.AsLargeInt();
-  const bool lista_pessoa = livro_.RepParam("pImprimirDadosPessoa") == "1";
-  int linhas = Grafico() ? 3 : 1;
+  const bool lista_pessoa = livro_.RepParamBoolean("pImprimirDadosPessoa");
+  int linhas = livro_.ModoGrafico() ? 3 : 1;
   for (; !lancamentos_->Eof() && lancamento_.NumeroNF.AsLargeInt() == numero; lancamentos_->Next()) {
     linhas += 2;
     if (lancamento_.BaseImposto.AsFloat() != 0 && lancamento_.IsentasImposto.AsFloat() != 0) ++linhas;
@@ -156,7 +156,7 @@ int TDocumentos::EstimarLinhas() {
 }
 
 void TDocumentos::FecharPagina() {
-  if (Grafico()) livro_.RepPrintSection(kFimDocumentos);
+  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimDocumentos);
   ImprimirTotal("Total da Página", da_pagina_);
   da_pagina_ = {};
   livro_.RepEndOfPage(true);

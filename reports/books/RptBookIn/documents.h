@@ -46,7 +46,6 @@ class TDocumentos {
   int EstimarLinhas();
   void FecharPagina();
   void ImprimirTotal(const char* titulo, const TTotais& totais) const;
-  bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
 
   const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;

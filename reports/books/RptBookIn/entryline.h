@@ -2,6 +2,7 @@
 #pragma once
 
 #include "reports/shared/registers/documentline.h"
+#include "reports/shared/registers/totals.h"
 
 namespace RptBookIn {
 

@@ -56,34 +56,32 @@ void TRptMapClosingMonthly::ImprimirInterno() {
   TMapa mapa(*this);
   LerParametros(mapa);
   ValidarCompetencias(mapa);
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao != 1) return;
     cabecalho.ImpressaoCabecalho();
     mapa.Impressora.RepetirTitulos();
   });
   const auto linha = MapearFields<TMapSelecao>(selecao);
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     AbrirEstabelecimento(mapa, linha);
     cabecalho.Executar(mapa.FCodigoEmpresa);
     for (TDateTime mes = StartOfTheMonth(mapa.FCompetInicial); mes <= mapa.FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mapa, mes);
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
 void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
-  const auto inteiro = [this](std::string_view nome) { return StrToIntDef(RepParam(nome), 0); };
-  mapa.FCompetInicial = StrToDateDef(RepParam("pCompetInicial"), TDateTime());
-  mapa.FCompetFinal = EndOfTheMonth(StrToDateDef(RepParam("pCompetFinal"), TDateTime()));
-  mapa.FMultiplaSelecaoFilial = inteiro("pCodigoEstab") == 0;
-  mapa.FImprimirTotalNatureza = inteiro("pImprimirTotalNatureza") == 1;
-  mapa.FImprimirDetalhamento = inteiro("pImprimirDetalhamento");
-  mapa.FDetalhaRetencao = inteiro("pDetalhaRetencao") == 1;
-  mapa.FImprimirOperCSTConsEFD = inteiro("pEFDOperCSTCons") == 1;
-  mapa.FImprimirCredApurPerEFD = inteiro("pEFDCredApuPer") == 1;
-  mapa.FResumoApuracao = inteiro("pTipoApuracaoPisCofins");
-  mapa.FTipoApuIRPJCSLL = inteiro("pTipoApuracaoIRPJCSLL");
+  mapa.FCompetInicial = RepParamDate("pCompetInicial");
+  mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
+  mapa.FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
+  mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");
+  mapa.FImprimirDetalhamento = RepParamInteger("pImprimirDetalhamento");
+  mapa.FDetalhaRetencao = RepParamBoolean("pDetalhaRetencao");
+  mapa.FImprimirOperCSTConsEFD = RepParamBoolean("pEFDOperCSTCons");
+  mapa.FImprimirCredApurPerEFD = RepParamBoolean("pEFDCredApuPer");
+  mapa.FResumoApuracao = RepParamInteger("pTipoApuracaoPisCofins");
+  mapa.FTipoApuIRPJCSLL = RepParamInteger("pTipoApuracaoIRPJCSLL");
 }
 
 void TRptMapClosingMonthly::AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const {
@@ -107,7 +105,7 @@ void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
   RepParam("RPeriodo", FormatDateTime("mm/yyyy", mes));
   CarregarOpcoesTributarias(mapa);
   for (const auto imprimir : kBlocos) imprimir(mapa);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 // The form always opens with this option off.

@@ -7,10 +7,6 @@
 
 namespace RptMapClosingMonthly {
 
-// Kinds of tax: the codes of the options in force and of the closed assessment periods.
-constexpr int kICMS = 1, kISSQN = 2, kIPI = 10, kSimples = 30, kLucroPresumido = 31, kLucroReal = 32, kSimplesNacional = 33, kLALUR = 34,
-              kPresumidoPisCofins = 39, kPresumidoIRPJCSLL = 40, kContribPatronal = 45, kECF = 71, kEFD = 76;
-
 // Where the figures of PIS and COFINS come from, and those of IRPJ and CSLL.
 enum TResumoApuracao { tResumoDACON = 0, tResumoEFD = 1 };
 enum TTipoApuIRPJCSLL { tApuDIPJ = 0, tApuECF = 1 };

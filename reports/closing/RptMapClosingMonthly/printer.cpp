@@ -37,7 +37,7 @@ void TImpressora::IniciarLista(std::string_view texto) {
 void TImpressora::ImprimirTitulos() {
   if (!FTitulosPendentes || Relatorio().TitulosSuspensos()) return;
   PreencherLinha({});
-  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().RepEndOfPage(true);
   if (FCabecalhoImpresso && !Relatorio().FimPaginaPendente()) ImprimirEspaco();
   else ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});

@@ -35,7 +35,7 @@ class TRptSummaryCheckEntryTax : public TnrwBaseDll {
 };
 
 std::vector<int> TRptSummaryCheckEntryTax::CriarListaSectionsParaZebrar() {
-  return StrToIntDef(RepParam("ReportFor"), 2) == 2 ? std::vector<int>() : CriarListaSectionsTrocaCor();
+  return ModoGrafico() ? CriarListaSectionsTrocaCor() : std::vector<int>();
 }
 
 void TRptSummaryCheckEntryTax::ImprimirInterno() {
@@ -62,7 +62,6 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
     RepPrintSection(kRegra);
   });
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.SetCodigoEstab(estab.AsString());
     cabecalho.Executar(empresa.AsInteger());
@@ -78,8 +77,8 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
       conferencia.ImprimirTotais();
     }
     if (parametros.FListarResumoCFOP || parametros.FListarResumoDia) ImprimirTotalizacao(parametros, resultados);
-    Relatorio().SetCSLIsPageEnd(true);
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    RepEndOfPage(true);
+    Relatorio().CSLShowProgress(selecao);
   }
   Relatorio().ExibirProgresso("Concluido");
 }
@@ -94,7 +93,7 @@ void TRptSummaryCheckEntryTax::ConfigurarProvedor(TnDMPowerParam& ADM, const TPa
   ADM.SetParam("pEntrada", movimento == Entradas ? 1 : 0);
   ADM.SetParam("pListarHistorico", "1");
   ADM.SetParam("pListarDadosPessoa", RepParam("pExibirDadosPessoa"));
-  ADM.SetParam("pNaoUsaFinalidadeNormal", StrToIntDef(RepParam("pArquivoMagOrdemProd"), 0));
+  ADM.SetParam("pNaoUsaFinalidadeNormal", RepParamInteger("pArquivoMagOrdemProd"));
   ADM.SetParam("pEspecie", parametros.FEspecie);
   ADM.SetParam("pTipoPeriodo", parametros.FTipoPeriodo);
   for (const auto nome : {"pCodigoPessoa", "pCodigoCFOP", "pHoraInicial", "pHoraFinal", "pCodigoUsuario"}) ADM.SetParam(nome, RepParam(nome));

@@ -109,7 +109,7 @@ void TConferencia::PreencherPessoa(TDocumento& documento) const {
                        Join({FPessoa.NOMEPESSOA.AsString(), FPessoa.INSCRFEDERAL.AsString(), FPessoa.SIGLAESTADO.AsString(),
                              FDados.NomeMunicipio(FPessoa.CODIGOMUNIC, FPessoa.SIGLAESTADO), inscricao.AsString()},
                             "  |  ");
-  } else if (FParametros.FModeloImpressao == 1) {
+  } else if (FReport.ModoGrafico()) {
     FReport.RepParam("RPessoa", codigo + " " + FPessoa.NOMEPESSOA.AsString());
   }
 }
@@ -185,7 +185,7 @@ void TConferencia::PreencherValores(const TRecTotal& valores) const {
 }
 
 void TConferencia::ImprimirLinha() const {
-  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FRelatorio.SetCSLIsPageEnd(true);
+  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FReport.RepEndOfPage(true);
   FReport.RepPrintSection(kImposto);
 }
 

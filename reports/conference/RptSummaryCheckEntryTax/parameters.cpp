@@ -14,22 +14,20 @@ constexpr std::pair<const char*, bool TParametros::*> kEscolhas[] = {{"pListarTo
 }  // namespace
 
 TParametros::TParametros(const TnrwBaseDll& report) {
-  const auto inteiro = [&](const char* nome, int padrao) { return StrToIntDef(report.RepParam(nome), padrao); };
   const auto hora = [&](const char* nome) { return StrToFloatDef(report.RepParam(nome), 0) / 60 / 24; };
-  FDataInicial = StrToDateDef(report.RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(report.RepParam("pDataFinal"), TDateTime());
+  FDataInicial = report.RepParamDate("pDataInicial");
+  FDataFinal = report.RepParamDate("pDataFinal");
   FHoraInicial = hora("pHoraInicial");
   FHoraFinal = hora("pHoraFinal");
-  FTipoPeriodo = inteiro("pTipoPeriodo", 1);
-  FOrdenacao = inteiro("pOrdenacao", 2);
-  FModeloImpressao = inteiro("ReportFor", 2);
-  FTipoMovimento = inteiro("pTipoMovimento", 0);
-  FChaveInicial = inteiro("pChaveInicial", 0);
-  FChaveFinal = inteiro("pChaveFinal", 0);
+  FTipoPeriodo = report.RepParamInteger("pTipoPeriodo", 1);
+  FOrdenacao = report.RepParamInteger("pOrdenacao", 2);
+  FTipoMovimento = report.RepParamInteger("pTipoMovimento");
+  FChaveInicial = report.RepParamInteger("pChaveInicial");
+  FChaveFinal = report.RepParamInteger("pChaveFinal");
   FEspecie = UpperCase(Trim(report.RepParam("pEspecie")));
-  FListarResumoCFOP = inteiro("pTotalizar", 0) == 4;
-  FListarResumoDia = inteiro("pTotalizar", 0) == 7;
-  for (const auto& [nome, escolha] : kEscolhas) this->*escolha = inteiro(nome, 0) == 1;
+  FListarResumoCFOP = report.RepParamInteger("pTotalizar") == 4;
+  FListarResumoDia = report.RepParamInteger("pTotalizar") == 7;
+  for (const auto& [nome, escolha] : kEscolhas) this->*escolha = report.RepParamBoolean(nome);
 
   // The list of taxes has a separator at both ends.
   FTipoImposto = report.RepParam("pTipoImposto");

@@ -7,14 +7,14 @@ namespace RptSummaryCheckEntryTax {
 
 enum { Entradas = 1, Saidas = 2 };
 
-// The taxes by their codes. The last two are the report's own, for its totals.
-enum TTipoImposto {
-  ICMS = 1,
-  ISS = 2,
-  IPI = 10,
-  FunRural = 11,
-  Complementar = 12,
-  SubstTribut = 13,
+// The taxes by their codes. The last three are the report's own, for its totals.
+enum {
+  ICMS = kICMS,
+  ISS = kISSQN,
+  IPI = kIPI,
+  FunRural = kFunRural,
+  Complementar = kComplementar,
+  SubstTribut = kSubTribut,
   PIS = 15,
   COFINS = 16,
   VrAdicional = -1
@@ -32,7 +32,7 @@ struct TParametros {
 
   TDateTime FDataInicial, FDataFinal;
   double FHoraInicial = 0, FHoraFinal = 0;  // fractions of a day
-  int FTipoPeriodo = 1, FOrdenacao = 2, FModeloImpressao = 2, FTipoMovimento = 0;
+  int FTipoPeriodo = 1, FOrdenacao = 2, FTipoMovimento = 0;
   int FChaveInicial = 0, FChaveFinal = 0;  // 0 leaves the end open
   std::string FEspecie, FTipoImposto;
   bool FListarTotalImposto = false, FListarOutrasInfo = false, FExibirDadosPessoa = false, FExibirDadosProduto = false,

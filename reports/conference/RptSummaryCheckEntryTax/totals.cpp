@@ -37,12 +37,12 @@ std::string GetDescricaoImposto(int tipo_imposto) {
   return "";
 }
 
-std::string FormatValor(double valor) { return FormatFloat(valor <= 1000000 ? "#,##0.00" : "###0.00", valor); }
+std::string FormatValor(double valor) { return valor <= 1000000 ? Dinheiro(valor) : FormatFloat("0.00", valor); }
 
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
   report.RepParam("CTexto", titulo);
   if (report.Relatorio().FimPaginaPendente()) return;
-  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.Relatorio().SetCSLIsPageEnd(true);
+  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.RepEndOfPage(true);
   for (const int secao : secoes) report.RepPrintSection(secao);
 }
 

@@ -45,7 +45,7 @@ void TBlocos::ImprimirEmNegrito(int secao) const {
 }
 
 void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
-  if (!report_.Relatorio().CanPrintSection(secoes)) report_.Relatorio().SetCSLIsPageEnd(true);
+  if (!report_.Relatorio().CanPrintSection(secoes)) report_.RepEndOfPage(true);
 }
 
 void TBlocos::VerificarQuebra(const TBloco& bloco) const {

@@ -1,11 +1,8 @@
 #include "reports/shared/books/cfopgrid.h"
 
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 
 namespace {
-
-constexpr int kDigitos = 4;  // longer codes are subdivisions of these
 
 // The operations under which the closing stores the amounts of a CFOP, in the order of the columns.
 constexpr int kPrimeiraOperacao = 560;
@@ -45,7 +42,7 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor) {
   totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
-    const std::string codigo = Copy(totais["CODIGOCFOP"].AsString(), 1, kDigitos);
+    const std::string codigo = QuatroDigitos(totais["CODIGOCFOP"].AsString());
     TLinhaCFOP& linha = (totais["ORIGEM"].AsString() == "A" ? entradas : saidas)[codigo];
     if (linha.Codigo.empty()) {
       linha.Codigo = codigo;
@@ -82,18 +79,6 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
 }
 
 // --- Totals ---
-
-TOrigem OrigemDoCFOP(std::string_view codigo) {
-  switch (codigo.empty() ? ' ' : codigo.front()) {
-    case '1':
-    case '5': return TOrigem::Estado;
-    case '2':
-    case '6': return TOrigem::OutroEstado;
-    case '3':
-    case '7': return TOrigem::Exterior;
-    default: return TOrigem::Nenhuma;
-  }
-}
 
 TRecTotal Totalizar(const TLinhasCFOP& linhas) {
   TRecTotal total;
@@ -147,7 +132,7 @@ void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
 void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const {
   TnrwReport& relatorio = livro_.Relatorio();
   const TStrings textos = QuebrarTexto(relatorio, linha.Descricao.empty() ? " " : linha.Descricao, config_.Rotulo, config_.DescricaoLivre);
-  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) relatorio.SetCSLIsPageEnd(true);
+  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
     if (!relatorio.CanPrintSection({config_.Medida})) EncerrarPagina(primeiro ? config_.FimPagina : config_.FimDescricao);
@@ -160,12 +145,12 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRe
 void TGradeCFOP::EncerrarPagina(int secao) const {
   Preencher("", "", "", nullptr);
   ImprimirSeCouber(livro_.Relatorio(), secao);
-  livro_.Relatorio().SetCSLIsPageEnd(true);
+  livro_.RepEndOfPage(true);
 }
 
 void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const {
   livro_.RepParam("pContaCtb", conta);
   livro_.RepParam("pCodigoCFOP", config_.CodigoComPonto ? FormatarCFOP(codigo) : codigo);
   livro_.RepParam("pDescrCFOP", descricao);
-  for (const auto& [campo, valor] : kValoresCFOP) livro_.RepParam(valor, total ? Dinheiro((total->*campo).AsFloat()) : "");
+  for (const auto& [campo, valor] : kValoresCFOP) livro_.RepParam(valor, total ? Dinheiro(total->*campo) : "");
 }

@@ -39,9 +39,6 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor);
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
 
-enum class TOrigem { Estado, OutroEstado, Exterior, Nenhuma };
-// By the first digit: 1 and 5 within the state, 2 and 6 other states, 3 and 7 abroad.
-TOrigem OrigemDoCFOP(std::string_view codigo);
 TRecTotal Totalizar(const TLinhasCFOP& linhas);
 TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
 

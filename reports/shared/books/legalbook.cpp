@@ -1,11 +1,5 @@
 #include "reports/shared/books/legalbook.h"
 
-namespace {
-
-bool Sim(const std::string& parametro) { return StrToIntDef(parametro, 0) == 1; }
-
-}  // namespace
-
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
     : TnrwBaseDll(report),
       FConfig(std::move(config)),
@@ -22,16 +16,15 @@ TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
 void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
-  RepObjCaption("etiDuasPassagens", Sim(RepParam("pImprimirTermos")) ? "@PageCount" : "");
+  RepObjCaption("etiDuasPassagens", RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
 void TLivroFiscal::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty() || FCancelado) return;
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
-  FModeloImpressao = StrToIntDef(RepParam("ReportFor"), 2);
-  FAtualizarControleLivro = Sim(RepParam("pAtualizarControleLivro"));
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FAtualizarControleLivro = RepParamBoolean("pAtualizarControleLivro");
   if (!FNumeracao) FRelatorioComposto = TomarMarcaComposto();
   LerParametros();
   if (!FNumeracao) {
@@ -42,7 +35,7 @@ void TLivroFiscal::ImprimirInterno() {
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != 1) return;
     FNumeracao->NumerarPagina(FPeriodo.Fim);
-    if (FConfig.ModoTexto && FModeloImpressao == 2) Relatorio().SetValorModoTexto(144);
+    if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(144);
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();
@@ -51,10 +44,9 @@ void TLivroFiscal::ImprimirInterno() {
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   IniciarPassagem();
   FEstab = MapearFields<TMapEstab>(selecao);
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     ImprimirEstab();
-    if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(selecao);
   }
   if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) FNumeracao->Gravar();
 }
@@ -63,7 +55,7 @@ void TLivroFiscal::ImprimirInterno() {
 
 // The mark is for one print, both its passes: the next one from an open form stands alone.
 bool TLivroFiscal::TomarMarcaComposto() const {
-  const bool composto = Sim(RepParam("pRelatorioComposto"));
+  const bool composto = RepParamBoolean("pRelatorioComposto");
   if (composto) RepParam("pRelatorioComposto", 0);
   return composto;
 }
@@ -90,9 +82,9 @@ bool TLivroFiscal::ConfirmarAtualizacao() const {
 }
 
 std::string TLivroFiscal::ModuloTermo() const {
-  if (!Sim(RepParam("pImprimirTermos"))) return "";
-  const bool paisagem = FConfig.TermoPaisagem && Sim(Trim(RepParam("pOrientacao")));
-  return std::string("RptTermOpeningClosingRR") + (FModeloImpressao == 1 ? "Graphic" : "") + (paisagem ? "Landscape" : "");
+  if (!RepParamBoolean("pImprimirTermos")) return "";
+  const bool paisagem = FConfig.TermoPaisagem && RepParamBoolean("pOrientacao");
+  return std::string("RptTermOpeningClosingRR") + (ModoGrafico() ? "Graphic" : "") + (paisagem ? "Landscape" : "");
 }
 
 // --- The parameter form ---
@@ -101,12 +93,12 @@ void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
   const bool termos = SameText(item.Name(), "pImprimirTermos");
   if (!FConfig.AssinaturasPorTermo || (!termos && !SameText(item.Name(), "pAssinCont"))) return;
   TnpqPowerParam& form = Relatorio().GetParams();
-  const bool imprime = !termos || Sim(item.GetAsString());
+  const bool imprime = !termos || RepParamBoolean(item.Name());
   if (termos) {
     for (const auto campo : {"pAssinCont", "pAssinSocio"}) form.EdEnabledField(campo, imprime);
     if (form.IsDeclared("pDataEncExercSocial")) form.EdEnabledField("pDataEncExercSocial", imprime);
   }
-  form.EdEnabledField("pCodigoCont", imprime && Sim(RepParam("pAssinCont")));
+  form.EdEnabledField("pCodigoCont", imprime && RepParamBoolean("pAssinCont"));
 }
 
 // --- One establishment ---
@@ -138,7 +130,7 @@ void TLivroFiscal::ImprimirEstab() {
   IniciarEstab();
   ImprimirPeriodos(periodos);
   FinalizarEstab();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   FNumeracao->Encerrar();
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
 }
@@ -168,11 +160,11 @@ void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, periodos["DataFinal"].AsDateTime());
   if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
     FNumeracao->SetReservado(true);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     ImprimirPeriodoSemMovimentacao(true);
     FNumeracao->SetReservado(false);
   }
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   if (FConfig.LivroPorMes) FNumeracao->ReiniciarContagem();
   if (outro_livro) FNumeracao->Quebrar();
 }

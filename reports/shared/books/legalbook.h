@@ -72,7 +72,6 @@ class TLivroFiscal : public TnrwBaseDll {
 
   TConfigLivro FConfig;
   TDateTime FDataInicial, FDataFinal;
-  int FModeloImpressao = 2;  // 1 is the graphic layout
   bool FAtualizarControleLivro = false;
   bool FRelatorioComposto = false;
   TMapEstab FEstab;

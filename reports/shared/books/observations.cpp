@@ -1,17 +1,16 @@
 #include "reports/shared/books/observations.h"
 
 #include "reports/shared/books/fitting.h"
-#include "reports/shared/books/provider.h"
 
 bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
-  ExecutarProvedor(FDMObs, empresa, estab, inicio, fim);
+  FDMObs.Executar(empresa, estab, inicio, fim);
   return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
 }
 
 void TObservacoesLivro::Imprimir() {
   TnClientDataSet& observacoes = FDMObs.FindComponent("nClientDataSet");
-  const bool grafico = StrToIntDef(livro_.RepParam("ReportFor"), 2) == 1;
+  const bool grafico = livro_.ModoGrafico();
   for (observacoes.First(); !observacoes.Eof(); observacoes.Next()) {
     const std::string texto = observacoes["Texto"].AsString();
     if (grafico) {

@@ -1,9 +1,6 @@
 #include "reports/shared/books/servicebook.h"
 
-#include "reports/shared/blocks/columns.h"
-
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
-  constexpr int kISSQN = 2, kSimplesNacional = 33;
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
   config.ImpostoDoAviso = "do ISSQN";
   config.PerguntarNaNuvem = false;

@@ -12,7 +12,6 @@ class TLivroServico : public TLivroFiscal {
   void IniciarEstab() override;
   bool IniciarPeriodo() override;
 
-  bool ModoGrafico() const { return FModeloImpressao == 1; }
   // The ISSQN assessment of the period, on a page of its own: debits, credits and balances.
   void ImprimirApuracaoISSQN();
   // The observations of the period, under a heading in section `secao_titulo` where the book has one.

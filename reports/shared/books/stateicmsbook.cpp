@@ -12,7 +12,7 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                                               .Fim = kFim,
                                               .Linhas = estado.Asteriscos,
                                               .Primeira = 2},
-                            .ImpostosApurados = {1},
+                            .ImpostosApurados = {kICMS},
                             .AvisarDiasAnteriores = false,
                             .AvisarPorPeriodo = true,
                             .DatasAntesDaPergunta = true,
@@ -28,10 +28,10 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .Fim = kFim,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
 
-void TLivroICMSEstado::LerParametros() { FImpMovimento = StrToIntDef(RepParam("pImprimirMovimento"), 0); }
+void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
 void TLivroICMSEstado::IniciarEstab() {
-  TnCabecalhoRelatorio(Relatorio(), {.Secoes = {}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}).Executar(FCodigoEmpresa);
+  TnCabecalhoRelatorio(Relatorio(), {}).Executar(FCodigoEmpresa);
   AtribuirDadosEstab();
 }
 
@@ -42,7 +42,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   FDM.Executar();
   ImprimirMovimento();
   RepetirTitulos({});
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   ImprimirApuracao();
   RepetirTitulos({});
   ImprimirTributos();
@@ -67,7 +67,7 @@ void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view 
   RepParam("pTipoImposto", imposto);
   RepetirTitulos(FEstado.Titulos);
   if (Relatorio().FimPaginaPendente()) return;
-  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return RepEndOfPage(true);
   for (const int secao : FEstado.Titulos) RepPrintSection(secao);
 }
 
@@ -79,31 +79,31 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
                   .FimPagina = kFim,
                   .FimDescricao = kFim,
                   .DescricaoInteira = true,
-                  .TotaisEmNegrito = FModeloImpressao == 1}};
+                  .TotaisEmNegrito = ModoGrafico()}};
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
   RepetirTitulos({});
   RepParam("pTexto", "");
   RepParam("pTipoMovimento", titulo);
   RepPrintSection(kTituloGrade);
   RepPrintSection(kTexto);
   ImprimirPeriodoSemMovimentacao();
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
   const auto destacar = [&](bool negrito) {
-    if (FModeloImpressao != 1) return;
+    if (!ModoGrafico()) return;
     for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
   };
   RepParam("pTipoResumo", titulo);
   RepParam("pTexto", FEstado.TituloTexto);
   RepParam("pAuxiliar", FEstado.TituloAuxiliar);
   RepParam("pValor", FEstado.TituloValor);
-  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) Relatorio().SetCSLIsPageEnd(true);
+  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) RepEndOfPage(true);
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
   destacar(false);
@@ -120,7 +120,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const st
   if (impostos.IsEmpty()) return RepPrintSection(kFim);
   if (!Relatorio().CanPrintSection({{kTituloRecolher}, {kLinhaRecolher}})) {
     ImprimirSeCouber(Relatorio(), kFim);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
   }
   RepPrintSection(kTituloRecolher);
   RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);

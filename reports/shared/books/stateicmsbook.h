@@ -3,7 +3,6 @@
 // gives its settings and prints its movement and its assessment.
 #pragma once
 
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"

@@ -1,16 +1,14 @@
 #include "reports/shared/books/statetaxes.h"
 
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
-#include "reports/shared/books/provider.h"
 
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) ExecutarProvedor(*provedor, empresa, estab, inicio, fim);
+  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, inicio, fim);
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
     ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
-    livro_.Relatorio().SetCSLIsPageEnd(true);
+    livro_.RepEndOfPage(true);
     const bool do_livro = SameText(uf, estado_do_livro);
     ImprimirQuadro(FDMSubstTrib, config_.Titulos.SubstTributaria, uf, do_livro);
     if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);

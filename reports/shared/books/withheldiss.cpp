@@ -23,9 +23,8 @@ std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TnrwReport& relatorio, TDateT
   std::vector<TRetidoISS> retidos;
   const auto entrada = MapearFields<TMapEntrada>(curEntradasRet);
   curEntradasRet.SetRange({inicio}, {fim});
-  int lidas = 0;
   for (curEntradasRet.First(); !curEntradasRet.Eof(); curEntradasRet.Next()) {
-    if (relatorio.CSLShowProgress(++lidas, curEntradasRet.RecordCount())) break;
+    if (relatorio.CSLShowProgress(curEntradasRet)) break;
     const Currency base = entrada.BASECALCULOISSQN.AsCurrency(), valor = entrada.VALORISSQN.AsCurrency();
     if (base + valor == Currency()) continue;
     retidos.push_back({.Data = entrada.DATALCTOFIS.AsDateTime(),

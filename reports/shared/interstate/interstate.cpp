@@ -2,7 +2,7 @@
 
 void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores, TColunasEstado colunas) {
   report.RepParam("pEstado", nome);
-  for (const auto& [valor, soma] : colunas) report.RepParam(valor, FormatFloat("##,###,##0.00", valores.*soma));
+  for (const auto& [valor, soma] : colunas) report.RepParam(valor, Dinheiro(valores.*soma));
   report.RepPrintSection(secao);
 }
 

@@ -2,10 +2,10 @@
 
 void ListarComFiltro(const TnrwBaseDll& report, const TField& column, const std::string& filter) {
   TnClientDataSet& rows = report.DataSetSelecao();
+  constexpr int kLinha = 8;
   const bool todos = Trim(filter).empty();
-  int lidos = 0;
   for (rows.First(); !rows.Eof(); rows.Next()) {
-    if (todos || ContainsText(column.AsString(), filter)) report.RepPrintSection(8);
-    report.Relatorio().CSLShowProgress(++lidos, rows.RecordCount());
+    if (todos || ContainsText(column.AsString(), filter)) report.RepPrintSection(kLinha);
+    report.Relatorio().CSLShowProgress(rows);
   }
 }

@@ -26,12 +26,12 @@ TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia) {
 }
 
 void TConferenciaLctoCtb::LerParametros() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataInicial = RepParamDate("pDataInicial");
   if (!FDataInicial) throw Exception("Data inicial inválida.");
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FDataFinal = RepParamDate("pDataFinal");
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anteior a data final.");
-  FConferencia = StrToIntDef(RepParam("pConferencia"), 0) == 1;
+  FConferencia = RepParamBoolean("pConferencia");
 }
 
 void TConferenciaLctoCtb::ConfigurarContabilizacao(TnDMPowerParam& provedor) const {
@@ -49,13 +49,13 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
   FHistoricos = {};
   TnCabecalhoRelatorio cabecalho(
       Relatorio(),
-      {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .CodigoEstab = Trim(RepParam("pCodigoEstab")), .ImpressaoIndividual = true});
+      {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
   TnClientDataSet& selecao = DataSetSelecao();
   const TField codigo = selecao.FindField("CODIGOEMPRESA"), nome = selecao.FindField("NOMEEMPRESA");
-  int feitos = 0, empresa_anterior = -1;
+  int empresa_anterior = -1;
   for (selecao.First(); !selecao.Eof();) {
     const int empresa = codigo.AsInteger();
     const std::string nome_da_empresa = nome.AsString();
@@ -63,13 +63,13 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
     empresa_anterior = empresa;
     cabecalho.Executar(empresa);
     ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
 
     selecao.Next();
     if (FTotal.TotalLcto == 0 || (!selecao.Eof() && codigo.AsInteger() == empresa)) continue;
     ImprimirTotalEmpresa(empresa, nome_da_empresa);
     cabecalho.Executar(codigo.AsInteger());
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     Relatorio().SetPageNo(0);
   }
 }
@@ -77,7 +77,7 @@ void TConferenciaLctoCtb::ImprimirEmpresas() {
 TnClientDataSet& TConferenciaLctoCtb::LctosGerados() const {
   TnClientDataSet& lctos = PrepararDM("TkTaxDMLctoFisCtb");
   lctos.SetFilter("");
-  const int ordem = StrToIntDef(RepParam("pOrdenacao"), 2);
+  const int ordem = RepParamInteger("pOrdenacao", 2);
   if (ordem == 1) lctos.SetIndexFieldNames("CHAVEORIGEM;DATALCTOCTB");
   if (ordem == 2) lctos.SetIndexFieldNames("DATALCTOCTB;CHAVEORIGEM");
   return lctos;

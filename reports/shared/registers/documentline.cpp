@@ -2,12 +2,12 @@
 
 #include <utility>
 
+#include "reports/shared/books/party.h"
+
 void TLinhaDocumento::LerParametros() {
-  const auto sim = [this](std::string_view nome) { return Trim(livro_.RepParam(nome)) == "1"; };
-  grafico_ = sim("ReportFor");
-  paisagem_ = sim("pOrientacao");
-  lista_pessoa_ = sim("pImprimirDadosPessoa");
-  divide_documentos_ = grafico_ && sim("pEmitirLinhaH");
+  paisagem_ = livro_.RepParamBoolean("pOrientacao");
+  lista_pessoa_ = livro_.RepParamBoolean("pImprimirDadosPessoa");
+  divide_documentos_ = livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH");
 }
 
 void TLinhaDocumento::Limpar() const {
@@ -32,7 +32,9 @@ void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
   historico_.clear();
   if (lista_pessoa_) {
     Acrescentar(lancamento.NomePessoa.AsString());
-    if (std::string inscricoes = TextoInscricoes(lancamento, grafico_); !inscricoes.empty()) Acrescentar(std::move(inscricoes));
+    std::string inscricoes =
+        TextoInscricoes(lancamento.TipoInscr, lancamento.InscrFederal, lancamento.InscrEstad, lancamento.SiglaEstadoPessoa, livro_.ModoGrafico());
+    if (!inscricoes.empty()) Acrescentar(std::move(inscricoes));
   }
   const std::string historico = lancamento.ComplHist.AsString();
   if (Trim(historico).empty()) return;

@@ -44,7 +44,7 @@ class TLinhaDocumento {
 
   const TnrwBaseDll& livro_;
   std::span<const char* const> valores_;
-  bool grafico_ = false, paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
+  bool paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
   std::deque<std::string> detalhes_, historico_;
   bool novo_documento_ = false;
   bool documento_acima_ = false;

@@ -1,5 +1,7 @@
 #include "reports/shared/registers/entryblocks.h"
 
+#include "reports/shared/registers/totals.h"
+
 void TBlocosEntradas::ImprimirSecoes(const std::vector<int>& secoes) const {
   for (const int secao : secoes) livro_.RepPrintSection(secao);
 }
@@ -103,8 +105,7 @@ void TBlocosEntradas::ImprimirOperacoesGO(TnClientDataSet& operacoes) const {
 // --- List of issuers ---
 
 TnClientDataSet TBlocosEntradas::LerEmitentes(std::vector<Variant> chave) {
-  constexpr int kICMSeISS[] = {1, 3};
-  chave.insert(chave.end(), std::begin(kICMSeISS), std::end(kICMSeISS));
+  for (const int imposto : {kICMS, kICMSeISSQN}) chave.push_back(imposto);
   return ExecutarSQL(
       "select distinct L.CODIGOPESSOA, P.NOMEPESSOA, P.SIGLAESTADO, P.INSCRFEDERAL, P.INSCRESTAD from LCTOFISENT L, PESSOA P"
       " where L.CODIGOPESSOA = P.CODIGOPESSOA and L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"

@@ -1,12 +1,5 @@
 #include "reports/shared/registers/ipidetail.h"
 
-namespace {
-
-// The movement knows CFOPs by their first four digits.
-std::string QuatroDigitos(const TMapLancamento& lancamento) { return Copy(lancamento.CodigoCFOP.AsString(), 1, 4); }
-
-}  // namespace
-
 void TDetalheIPI::Iniciar(TnClientDataSet* movimento) {
   movimento_ = movimento;
   if (movimento_) valores_ = MapearFields<TMapMovimento>(*movimento_);
@@ -16,7 +9,7 @@ void TDetalheIPI::Iniciar(TnClientDataSet* movimento) {
 
 std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
   if (!movimento_) return {};
-  const std::string cfop = QuatroDigitos(lancamento);
+  const std::string cfop = QuatroDigitos(lancamento.CodigoCFOP.AsString());
   if (!Primeira(lancamento.ChaveLcto.AsString() + ";" + cfop)) return {};
   Currency ipi, base, imposto;
   movimento_->SetRange({lancamento.ChaveLcto.Value(), cfop});
@@ -33,7 +26,7 @@ std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
 
 TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento) {
   if (!movimento_) return {};
-  const std::string cfop = QuatroDigitos(lancamento);
+  const std::string cfop = QuatroDigitos(lancamento.CodigoCFOP.AsString());
   if (!Primeira(lancamento.ChaveLcto.AsString() + ";" + cfop + ";" + lancamento.AliqImposto.AsString())) return {};
   movimento_->SetRange({lancamento.ChaveLcto.Value(), cfop, lancamento.AliqImposto.Value()});
   Currency resto;

@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "reports/shared/registers/postings.h"
+#include "reports/shared/registers/totals.h"
 
 class TDetalheIPI {
  public:

@@ -2,11 +2,7 @@
 
 #include <span>
 
-#include "reports/shared/books/provider.h"
-
 namespace {
-
-constexpr int kTipoImpostoIPI = 10;
 
 struct TMapDados {
   MAP_FIELDS(ORIGEM, CODIGOCFOP, DESCRCFOP, ALIQIMPOSTO, APURAIPI, VALORTOTAL, BASECALCULOIPI, VALORIPI, ISENTASIPI, OUTRASIPI, VALORSUBTRIBUT,
@@ -42,14 +38,12 @@ std::vector<Variant> Valores(const TPedidoMovimentoIPI& pedido) {
   return {pedido.CodigoEmpresa, pedido.CodigoEstab, pedido.DataInicial, pedido.DataFinal};
 }
 
-int QuatroDigitos(const TField& cfop) { return StrToIntDef(Copy(cfop.AsString(), 1, 4), 0); }
-
 // Starts a movement row. What it shows as IPI follows from the CFOP: without assessment all is "others".
 void Acrescentar(TnClientDataSet& tabela, const TMapMovimento& movimento, const TMapDados& dados, int estab, const Variant& outras) {
   tabela.Append();
   movimento.CODIGOESTAB.SetValue(estab);
-  movimento.TIPOIMPOSTO.SetValue(kTipoImpostoIPI);
-  movimento.CODIGOCFOP.SetValue(QuatroDigitos(dados.CODIGOCFOP));
+  movimento.TIPOIMPOSTO.SetValue(kIPI);
+  movimento.CODIGOCFOP.SetValue(QuatroDigitos(dados.CODIGOCFOP.AsString()));
   if (dados.APURAIPI.AsInteger() != 1) return movimento.OUTRASIMPOSTO.SetValue(outras);
   movimento.VALORTOTAL.SetValue(dados.VALORTOTAL.Value());
   movimento.BASEIMPOSTO.SetValue(dados.BASECALCULOIPI.Value());
@@ -80,7 +74,7 @@ void TkTaxDPListarFisTotalMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedi
   FDMFisco.ReiniciarParametros();
   for (const auto& [opcao, valor] : kOpcoes) FDMFisco.SetParam(opcao, valor);
   FDMFisco.SetParam("pDetalharIPI", pedido.IPIOutras);
-  ExecutarProvedor(FDMFisco, pedido.CodigoEmpresa, pedido.CodigoEstab, pedido.DataInicial, pedido.DataFinal);
+  FDMFisco.Executar(pedido.CodigoEmpresa, pedido.CodigoEstab, pedido.DataInicial, pedido.DataFinal);
 }
 
 void TkTaxDPListarMovimentoIPIProduto::Executar(const TPedidoMovimentoIPI& pedido) {
@@ -152,7 +146,7 @@ void TkTaxDPListarMovimentoIPIProduto::ListarCFOPs(const TPedidoMovimentoIPI& pe
     movimento.ORIGEM.SetValue(dados.ORIGEM.Value());
     movimento.VALORCONTABIL.SetValue(sem_ipi + dados.VALORIPI.AsCurrency());
     FCdsMovimentoIPI.Post();
-    const int cfop = QuatroDigitos(dados.CODIGOCFOP);
+    const std::string cfop = QuatroDigitos(dados.CODIGOCFOP.AsString());
     if (!FCdsCFOP.FindKey({pedido.CodigoEstab, cfop})) FCdsCFOP.AppendRecord({pedido.CodigoEstab, cfop, dados.DESCRCFOP.Value()});
   }
   FCdsMovimentoIPI.SetIndexFieldNames("ORIGEM;CODIGOCFOP");

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "reports/shared/registers/postings.h"
+#include "reports/shared/registers/totals.h"
 
 class TListagemOperacoes {
  public:

@@ -2,20 +2,20 @@
 
 namespace {
 
-void Ajustar(TnpqLabel objeto, TAjuste::TPropriedade propriedade, int valor) {
+void Ajustar(TnpqLabel objeto, TAjustePagina::TPropriedade propriedade, int valor) {
   switch (propriedade) {
-    case TAjuste::Esquerda:
+    case TAjustePagina::Esquerda:
       return objeto.SetLeft(valor);
-    case TAjuste::Largura:
+    case TAjustePagina::Largura:
       return objeto.SetWidth(valor);
-    case TAjuste::Visivel:
+    case TAjustePagina::Visivel:
       return objeto.SetVisible(valor != 0);
   }
 }
 
 }  // namespace
 
-void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjuste> ajustes) {
+void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjustePagina> ajustes) {
   const auto atual = report.Pagina();
   // Portrait turns letter paper upright again, and leaves any other as it is.
   if (paisagem)
@@ -25,7 +25,7 @@ void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjuste> a
   else
     report.SetPagina({false, atual.Largura, atual.Altura});
 
-  for (const TAjuste& ajuste : ajustes) {
+  for (const TAjustePagina& ajuste : ajustes) {
     const int valor = paisagem ? ajuste.Paisagem : ajuste.Retrato;
     if (ajuste.Numerados == 0) Ajustar(report.LabelByName(ajuste.Objeto), ajuste.Propriedade, valor);
     for (int i = 1; i <= ajuste.Numerados; ++i) Ajustar(report.LabelByName(ajuste.Objeto + IntToStr(i)), ajuste.Propriedade, valor);

@@ -5,7 +5,7 @@
 
 #include "platform/platform.h"
 
-struct TAjuste {
+struct TAjustePagina {
   enum TPropriedade { Esquerda, Largura, Visivel };
   const char* Objeto;
   TPropriedade Propriedade;
@@ -14,4 +14,4 @@ struct TAjuste {
 };
 
 // Sets orientation, paper and objects.
-void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjuste> ajustes);
+void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjustePagina> ajustes);

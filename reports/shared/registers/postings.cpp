@@ -34,14 +34,3 @@ std::string TextoSerie(const TMapLancamento& lancamento) {
   const std::string serie = lancamento.SerieNF.AsString(), subserie = lancamento.SubSerieNF.AsString();
   return serie + (serie.empty() || subserie.empty() ? "" : "/") + subserie;
 }
-
-std::string TextoInscricoes(const TMapLancamento& lancamento, bool grafico) {
-  constexpr const char* kNomes[] = {"CPF: ", "CNPJ: ", "CEI: "};
-  constexpr int kSoEstadual = 4;
-  const int tipo = lancamento.TipoInscr.AsInteger();
-  const std::string federal = lancamento.InscrFederal.AsString(), estadual = lancamento.InscrEstad.AsString(),
-                    estado = lancamento.SiglaEstadoPessoa.AsString();
-  if (tipo == kSoEstadual) return grafico ? "Ins.Estadual: " + estadual + "    " + estado : estadual + "  " + estado;
-  if (!grafico) return federal + "  " + estadual + " " + estado;
-  return tipo >= 1 && tipo < kSoEstadual ? kNomes[tipo - 1] + federal + "    " + estadual + "   " + estado : "";
-}

@@ -2,7 +2,7 @@
 // and rate.
 #pragma once
 
-#include "reports/shared/registers/totals.h"
+#include "platform/platform.h"
 
 struct TMapLancamento {
   MAP_FIELDS(ChaveLcto, DataLctoFis, DataEmissao, NumeroNF, EspecieNF, SerieNF, SubSerieNF, CodigoPessoa, SiglaEstado, CodigoCFOP, ContaCtbLivro,
@@ -19,5 +19,3 @@ std::string FiltroComplementares(const std::string& estado);
 
 // Series and subseries: "1/2".
 std::string TextoSerie(const TMapLancamento& lancamento);
-// The party's registrations and state; empty for a kind that the graphic layout has no name for.
-std::string TextoInscricoes(const TMapLancamento& lancamento, bool grafico);

@@ -12,7 +12,7 @@ TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
 void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   TLivroFiscal::DepoisConfigurar(parent);
   FConfigurarPagina.emplace(Relatorio().OnPageSetup, [this] {
-    AjustarPagina(Relatorio(), Paisagem(), RepParam("ReportFor") == "2" ? FRegistro.AjustesTexto : FRegistro.AjustesGrafico);
+    AjustarPagina(Relatorio(), Paisagem(), ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
   });
 }
 
@@ -27,7 +27,7 @@ void TLivroRegistro::LerParametros() {
     RepParam("pTipoLivro", FConfig.TipoLivro);
   }
   TPaginaRiscada& riscada = FConfig.PaginaRiscada = FRegistro.PaginaRiscada;
-  if (!Grafico()) riscada.Fim = 0;
+  if (!ModoGrafico()) riscada.Fim = 0;
   if (!Paisagem()) return;
   riscada.Linhas = 15;
   riscada.Passo = 4;
@@ -35,7 +35,7 @@ void TLivroRegistro::LerParametros() {
 
 void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
   const auto mostrar_formas = [this](bool mostrar) {
-    if (!Grafico()) return;
+    if (!ModoGrafico()) return;
     for (const char* forma : Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato)
       Relatorio().ShapeByName(forma).SetVisible(mostrar);
   };
@@ -51,7 +51,7 @@ void TLivroRegistro::ValidarParametros() {
 }
 
 TnClientDataSet& TLivroRegistro::CarregarPeriodos() {
-  const int tipo = StrToIntDef(RepParam("pTotalizacao"), static_cast<int>(TPeriodicidade::Mes));
+  const int tipo = RepParamInteger("pTotalizacao", static_cast<int>(TPeriodicidade::Mes));
   cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, static_cast<TPeriodicidade>(tipo));
   return cdsPeriodo;
 }

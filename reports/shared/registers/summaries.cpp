@@ -1,7 +1,5 @@
 #include "reports/shared/registers/summaries.h"
 
-#include "reports/shared/books/cfopgrid.h"
-
 TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
@@ -99,7 +97,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
 
 // A blank line inside the box: its rule without the line.
 void TResumos::ImprimirEspaco() const {
-  if (!Grafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
+  if (!livro_.ModoGrafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
   TnpqLabel linha = livro_.Relatorio().ShapeByName("LinhaHTotal");
   linha.SetVisible(false);
   livro_.RepPrintSection(kFim);
@@ -107,5 +105,5 @@ void TResumos::ImprimirEspaco() const {
 }
 
 void TResumos::FecharQuadro() const {
-  if (Grafico()) livro_.RepPrintSection(kFim);
+  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFim);
 }

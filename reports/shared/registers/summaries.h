@@ -39,7 +39,6 @@ class TResumos {
  private:
   void ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const;
   void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
-  bool Grafico() const { return livro_.RepParam("ReportFor") == "1"; }
 
   const TnrwBaseDll& livro_;
   const TDetalheIPI& detalhe_;

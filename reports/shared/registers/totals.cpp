@@ -36,7 +36,7 @@ void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const T
 
 std::string TextoValor(Currency valor, std::string_view zero, int maior_com_pontos) {
   if (valor == Currency()) return std::string(zero);
-  return FormatFloat(valor > Currency(maior_com_pontos) ? "########0.00" : "##,###,##0.00", valor.AsFloat());
+  return valor > Currency(maior_com_pontos) ? FormatFloat("0.00", valor.AsFloat()) : Dinheiro(valor);
 }
 
 TTotalImposto& TTotalImposto::operator+=(const TTotalImposto& outro) {

@@ -3,7 +3,6 @@
 
 #include "platform/platform.h"
 
-enum TTipoImposto { kICMS = 1, kIPI = 10, kSubTribut = 13 };
 inline const char* NomeDoImposto(int tipo) { return tipo == kIPI ? "IPI" : tipo == kSubTribut ? "ST" : "ICMS"; }
 
 // Greater amounts are written without points, for which their column has no room. The register of exits has

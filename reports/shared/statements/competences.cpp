@@ -1,8 +1,8 @@
 #include "reports/shared/statements/competences.h"
 
 TCompetencias LerCompetencias(const TnrwBaseDll& report) {
-  const TDateTime inicial = StrToDateDef(report.RepParam("pCompetInicial"), TDateTime());
-  const TDateTime final = StrToDateDef(report.RepParam("pCompetFinal"), TDateTime());
+  const TDateTime inicial = report.RepParamDate("pCompetInicial");
+  const TDateTime final = report.RepParamDate("pCompetFinal");
   const TCompetencias faixa{StartOfTheMonth(inicial), EndOfTheMonth(final)};
   if (!inicial || !final || faixa.Inicial > faixa.Final) throw Exception("Competência Inválida!");
   if (YearOf(inicial) != YearOf(final)) throw Exception("A Competência Inicial e Final devem estar no mesmo Ano!");

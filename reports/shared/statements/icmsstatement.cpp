@@ -1,9 +1,9 @@
 #include "reports/shared/statements/icmsstatement.h"
 
 void TDemonstrativoICMS::Preparar() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
+  FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = EndOfTheMonth(FDataInicial);
-  FOmitirVlrZerado = StrToIntDef(RepParam("pOmitirValorZerado"), 0) == 1;
+  FOmitirVlrZerado = RepParamBoolean("pOmitirValorZerado");
   Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
   Blocos.RepetirEmCadaPagina(0);
   RepParam("pDataFinal", DateToStr(FDataFinal));
@@ -13,7 +13,7 @@ void TDemonstrativoICMS::Preparar() {
 TnCabecalhoRelatorio::TOpcoes TDemonstrativoICMS::Cabecalho() const {
   auto opcoes = TDemonstrativo::Cabecalho();
   opcoes.SecaoTitulos = 9;
-  opcoes.ImpressaoIndividual = StrToIntDef(RepParam("pImpressaoIndividual"), 0) == 1;
+  opcoes.ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual");
   return opcoes;
 }
 
@@ -25,5 +25,5 @@ void TDemonstrativoICMS::ImprimirEstab() {
 bool TDemonstrativoICMS::ComecaPagina(const TnClientDataSet& proximo) const {
   if (estado_.Quebra == TQuebraEstab::Nenhuma) return false;
   const bool outra_empresa = proximo["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa;
-  return StrToIntDef(RepParam("pQuebra"), 0) == 1 || (estado_.Quebra == TQuebraEstab::PorEmpresa && outra_empresa);
+  return RepParamBoolean("pQuebra") || (estado_.Quebra == TQuebraEstab::PorEmpresa && outra_empresa);
 }

@@ -26,7 +26,7 @@ void TMatrizMensal::Preparar() {
   if (!FCompetIni || !data_ultima) throw Exception("Competência não informada!");
   if (FCompetIni > fim) throw Exception("Competência final menor que inicial!");
   if (YearOf(FCompetIni) != YearOf(fim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
-  FFichaIndividual = StrToIntDef(RepParam("pFichaIndividual"), 0) == 1;
+  FFichaIndividual = RepParamBoolean("pFichaIndividual");
 
   constexpr int kMes = 4, kTamanho = 7;  // mm/yyyy within dd/mm/yyyy
   const std::string desde = Copy(inicial, kMes, kTamanho);
@@ -81,7 +81,7 @@ void TMatrizMensal::ImprimirMatriz(TnClientDataSet& dados) const {
 
 void TMatrizMensal::ImprimirFichas(TnClientDataSet& dados) {
   for (const TField& mes : MesesDoAno(dados)) {
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
     FMeses = {mes};
     for (dados.First(); !dados.Eof(); dados.Next()) {
       if (dados["Seq"].IsNull()) {

@@ -12,7 +12,6 @@ void TDemonstrativo::ImprimirInterno() {
     cabecalho.ImpressaoCabecalho();
     IniciarPagina();
   });
-  int feitos = 0;
   while (!selecao.Eof()) {
     FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
     cabecalho.Executar(FCodigoEmpresa);
@@ -20,9 +19,9 @@ void TDemonstrativo::ImprimirInterno() {
     FDM->SetParam("pCodigoEstab", selecao["CODIGOESTAB"].Value());
     FDM->Executar();
     ImprimirEstab();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
     selecao.Next();
-    if (!selecao.Eof() && ComecaPagina(selecao)) Relatorio().SetCSLIsPageEnd(true);
+    if (!selecao.Eof() && ComecaPagina(selecao)) RepEndOfPage(true);
   }
 }
 

@@ -23,7 +23,7 @@ class TDemonstrativo : public TnrwBaseDll {
   virtual void IniciarPagina() {}
   // Whether the establishment that comes next begins a page.
   virtual bool ComecaPagina(const TnClientDataSet& /*proximo*/) const { return false; }
-  virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}, .CodigoEstab = Trim(RepParam("pCodigoEstab"))}; }
+  virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
 
   // A result of the provider's last run, at its first row.
   TnClientDataSet& Dados(std::string_view componente);

@@ -3,7 +3,7 @@
 #include "reports/shared/totals/sqlitecopy.h"
 
 void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void()>& ao_excluir) {
-  constexpr int kSubTribut = 13, kOperacao = 11403, kRepetida = 11407;
+  constexpr int kOperacao = 11403, kRepetida = 11407;
   constexpr const char* kResultado = "DataSetImposto";
   TnClientDataSet& imposto = provedor.FindComponent(kResultado);
   if (imposto.IsEmpty()) return;

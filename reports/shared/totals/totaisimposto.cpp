@@ -3,8 +3,12 @@
 namespace {
 
 // The provider's switch for the lines of each tax.
-constexpr std::pair<int, const char*> kImpostos[] = {{1, "pListarICMS"},      {2, "pListarISS"},           {10, "pListarIPI"},
-                                                     {11, "pListarFunRural"}, {12, "pListarComplementar"}, {13, "pListarSubTribut"}};
+constexpr std::pair<int, const char*> kImpostos[] = {{kICMS, "pListarICMS"},
+                                                     {kISSQN, "pListarISS"},
+                                                     {kIPI, "pListarIPI"},
+                                                     {kFunRural, "pListarFunRural"},
+                                                     {kComplementar, "pListarComplementar"},
+                                                     {kSubTribut, "pListarSubTribut"}};
 
 }  // namespace
 
@@ -18,43 +22,42 @@ void TTotaisImposto::ImprimirInterno() {
   if (selecao.IsEmpty()) return;
   LerParametros();
   AjustarColunas();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = Trim(RepParam("pCodigoEstab"))});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
     if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
   });
   PrepararProvedor();
   const TField empresa = selecao["CODIGOEMPRESA"];
-  int feitos = 0;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = empresa.AsInteger();
     cabecalho.Executar(FCodigoEmpresa);
     if (CarregarEmpresa()) ImprimirEmpresa();
-    Relatorio().CSLShowProgress(++feitos, selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
   }
 }
 
 // --- Parameters ---
 
 void TTotaisImposto::LerPeriodo() {
-  FDataInicial = StrToDateDef(RepParam("pDataInicial"), TDateTime());
-  FDataFinal = StrToDateDef(RepParam("pDataFinal"), TDateTime());
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
 }
 
 void TTotaisImposto::LerModelo() {
-  FModelo = Numero("pModelo");
-  FQuebra = Numero("pQuebra");
-  FOrdenar = Numero("pOrdenar");
+  FModelo = RepParamInteger("pModelo");
+  FQuebra = RepParamInteger("pQuebra");
+  FOrdenar = RepParamInteger("pOrdenar");
 }
 
 void TTotaisImposto::LerImposto() {
-  FTipoImposto = Numero("pTipoImposto");
+  FTipoImposto = RepParamInteger("pTipoImposto");
   if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
 }
 
 void TTotaisImposto::LerFilial() {
-  FMultiplaSelecaoFilial = Numero("pCodigoEstab") == 0;
+  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   if (FMultiplaSelecaoFilial) return;
   if (FModelo == Detalhado) FQuebra = PorChave;
   if (FModelo == Sintetico) FQuebra = PorFilial;

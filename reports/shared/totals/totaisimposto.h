@@ -56,7 +56,14 @@ class TTotaisImposto : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
-  enum { ICMS = 1, ISS = 2, IPI = 10, FunRural = 11, Complementar = 12, SubTribut = 13 };  // FTipoImposto
+  enum {  // FTipoImposto
+    ICMS = kICMS,
+    ISS = kISSQN,
+    IPI = kIPI,
+    FunRural = kFunRural,
+    Complementar = kComplementar,
+    SubTribut = kSubTribut
+  };
   enum { Detalhado = 1, Sintetico = 2 };                                                   // FModelo
   enum { PorChave = 1, PorFilial = 2 };                                                    // FQuebra
   // How far headings and totals stand from the left.
@@ -74,8 +81,6 @@ class TTotaisImposto : public TnrwBaseDll {
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
   virtual void LerParametros() = 0;
-  int Numero(std::string_view parametro) const { return StrToIntDef(RepParam(parametro), 0); }
-  bool Opcao(std::string_view parametro) const { return Numero(parametro) == 1; }
   void LerPeriodo();
   void LerModelo();
   void LerImposto();

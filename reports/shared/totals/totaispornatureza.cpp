@@ -7,8 +7,6 @@ namespace {
 // Codes of seven digits that stand for a whole CFOP: one without a sub-code, and the sum of its sub-codes.
 constexpr const char *kSemSubcodigo = "000", *kTotalizacao = "999";
 
-std::string QuatroDigitos(const std::string& cfop) { return Copy(cfop, 1, 4); }
-
 }  // namespace
 
 void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas) {
@@ -28,9 +26,9 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
 }
 
 void TTotaisPorNatureza::LerDetalhes() {
-  FDetalharNoEstado = FModelo == Sintetico && Opcao("pDetalharNoEstado");
-  FDetalharNoMunicipio = Opcao("pDetalharNoMunicipio");
-  FTipoTotal = Numero("pTipoTotal");
+  FDetalharNoEstado = FModelo == Sintetico && RepParamBoolean("pDetalharNoEstado");
+  FDetalharNoMunicipio = RepParamBoolean("pDetalharNoMunicipio");
+  FTipoTotal = RepParamInteger("pTipoTotal");
 }
 
 void TTotaisPorNatureza::AjustarColunas() {
@@ -155,15 +153,13 @@ std::string TTotaisPorNatureza::Classe() const {
 }
 
 void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
-  constexpr std::pair<std::string_view, const char*> kTextos[] = {
-      {"15", "*** Totais no Estado"}, {"26", "*** Totais Outros Estados"}, {"37", "*** Totais no Exterior"}};
-  const auto texto = std::find_if(std::begin(kTextos), std::end(kTextos),
-                                  [&](const auto& opcao) { return opcao.first.find(classe.front()) != std::string_view::npos; });
-  if (texto != std::end(kTextos)) {
+  constexpr const char* kTextos[] = {"*** Totais no Estado", "*** Totais Outros Estados", "*** Totais no Exterior"};
+  const TOrigem origem = OrigemDoCFOP(classe);
+  if (origem != TOrigem::Nenhuma) {
     LinhaEmBranco();
     const double deduzido = FTotalClasse[ValorSTDeduzido] + FTotalClasse[ValorFCPST];
     if (RoundValor(std::accumulate(FTotalClasse.begin(), FTotalClasse.end(), -deduzido)) != 0) {
-      ImprimirTotal(FTotalClasse, TNivel::Quebra, texto->second);
+      ImprimirTotal(FTotalClasse, TNivel::Quebra, kTextos[static_cast<int>(origem)]);
       LinhaEmBranco();
     }
   }

@@ -28,7 +28,7 @@ void ListarOperacoesST(std::string_view estado, std::vector<int>& codigos) {
 
 // Operations are detailed outside the synthetic model only, where the report offers that at all.
 void TRptTotalTaxNature::DoParamChange(TObject*, TnpqParamItem& item) {
-  if (!SameText(item.Name(), "pModelo") || !Opcao("pDetalhar")) return;
+  if (!SameText(item.Name(), "pModelo") || !RepParamBoolean("pDetalhar")) return;
   TnFraControle detalhar = Relatorio().GetParams().EdFindFieldControl("pDetalharOperacao");
   const bool detalhado = item.GetAsString() != "2";
   detalhar.SetEnabled(detalhado);

@@ -19,7 +19,7 @@ TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(
 void TRptTotalTaxNature::LerParametros() {
   LerPeriodo();
   LerModelo();
-  FEhIpiSP = Opcao("pEhIpiSP");
+  FEhIpiSP = RepParamBoolean("pEhIpiSP");
   LerImposto();
   if (FModelo == Sintetico && FEhIpiSP) {
     cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, TPeriodicidade::Mes);
@@ -27,14 +27,14 @@ void TRptTotalTaxNature::LerParametros() {
     cdsPeriodo = TnClientDataSet({{"Seq", ftInteger}, {"DataInicial", ftDate}, {"DataFinal", ftDate}});
     cdsPeriodo.AppendRecord({1, FDataInicial, FDataFinal});
   }
-  FDetalharOperacao = Opcao("pDetalharOperacao");
-  FQuebraInicialPorOperacao = Opcao("pQuebraInicialPorOperacao");
-  FQuebraPorMovimento = Opcao("pQuebraPorMovimento");
+  FDetalharOperacao = RepParamBoolean("pDetalharOperacao");
+  FQuebraInicialPorOperacao = RepParamBoolean("pQuebraInicialPorOperacao");
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   if (FQuebraInicialPorOperacao && FDetalharOperacao)
     throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
   LerFilial();
   LerDetalhes();
-  FExisteExValorAdicionado = Opcao("pExValorAdicionado");
+  FExisteExValorAdicionado = RepParamBoolean("pExValorAdicionado");
   FValores = std::span(kValores).first(std::size(kValores) - (FExisteExValorAdicionado ? 0 : 1));
 }
 
@@ -47,7 +47,7 @@ void TRptTotalTaxNature::AjustarColunas() {
 
 void TRptTotalTaxNature::PrepararProvedor() {
   TTotaisPorNatureza::PrepararProvedor();
-  ADM.SetParam("pListarAgropecuario", Numero("pListarAgropecuario"));
+  ADM.SetParam("pListarAgropecuario", RepParamInteger("pListarAgropecuario"));
   if (FEhIpiSP) {
     ADM.SetParam("pEhTotalIPISP", true);
     ADM.SetParam("pApurarIPIDetProd", 1);
@@ -56,7 +56,7 @@ void TRptTotalTaxNature::PrepararProvedor() {
     ADM.SetParam("pListarICMS", 1);  // for the ICMS of the same documents
     ADM.SetParam("pOperacaoFisST", RepParam("pOperacaoFiscal"));
   }
-  if (FExisteExValorAdicionado) ADM.SetParam("pCalcularVlrAdicional", Numero("pCalcularVlrAdicional"));
+  if (FExisteExValorAdicionado) ADM.SetParam("pCalcularVlrAdicional", RepParamInteger("pCalcularVlrAdicional"));
 }
 
 }  // namespace RptTotalTaxNature

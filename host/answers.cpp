@@ -1,0 +1,191 @@
+#include "host/answers.h"
+
+#include <algorithm>
+
+#include "platform/appcore/sql.h"
+#include "platform/datalayer/sqlitefile.h"
+
+void TAnswers::Start(const std::string& report) {
+  report_ = report;
+  layouts_.clear();
+  providers_.clear();
+  tax_options_.clear();
+  answers_.clear();
+  cancel_after_.reset();
+  cloud_ = false;
+  user_ = 1;
+  SetNow(TDateTime());
+}
+
+bool TAnswers::Read(const TCaseLine& line) {
+  std::string rest = line.text;
+  const std::string word = TakeWord(rest);
+  if (word == "layout") layouts_[rest.empty() ? report_ : rest] = line.lines;
+  else if (word == "table") LoadTable(line, rest);
+  else if (word == "provider") ReadProvider(line, rest);
+  else if (word == "option") ReadOption(line, rest);
+  else if (word == "answer") answers_.push_back(NameAndValue(rest, line.number));
+  else if (word == "cancel") cancel_after_ = Number(rest, line.number);
+  else if (word == "cloud") cloud_ = rest != "no";
+  else if (word == "user") user_ = Number(rest, line.number);
+  else if (word == "now") SetNow(StrToDate(rest));
+  else return false;
+  return true;
+}
+
+namespace {
+
+// Within the open read-write transaction.
+void InsertRows(const std::string& name, const TCaseTable& table) {
+  TStrings columns, marks;
+  for (const TFieldDef& column : table.columns) {
+    columns.push_back(column.Name);
+    marks.push_back(":p" + std::to_string(marks.size()));
+  }
+  for (const auto& row : table.rows) {
+    std::vector<Variant> values;
+    for (const auto& cell : row) values.push_back(cell ? Variant(*cell) : Variant());
+    nDMConexao().Executar("insert into " + name + " (" + Join(columns, ", ") + ") values (" + Join(marks, ", ") + ")", values);
+  }
+}
+
+}  // namespace
+
+void TAnswers::CheckOwnDatabase(int line) const {
+  if (!own_database_) throw ECaseError(line, "rows are loaded into the cases' own database only");
+}
+
+void TAnswers::LoadTable(const TCaseLine& block, const std::string& name) {
+  CheckOwnDatabase(block.number);
+  nDMConexao().StartTransaction();
+  InsertRows(name, TCaseTable(block));
+  nDMConexao().CommitAll();
+}
+
+void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
+  TProvider provider;
+  provider.when.values = ReadValues(TakeCondition(text), block.number);
+  provider.name = text;
+  for (const TCaseLine& line : block.lines) {
+    std::string rest = line.text;
+    const std::string word = TakeWord(rest);
+    if (word == "out") {
+      provider.outputs.push_back(NameAndValue(rest, line.number));
+    } else if (word == "list") {
+      const auto [name, value] = NameAndValue(rest, line.number);
+      provider.lists[name] = StrToStrArray(value);
+    } else if (word == "module") {
+      provider.modules.push_back({rest, TCaseTable(line)});
+    } else if (word == "table") {
+      CheckOwnDatabase(line.number);
+      provider.stored.push_back({rest, TCaseTable(line)});
+    } else if (word == "fails") {
+      provider.failure = CellValue(rest).value_or("");
+    } else {
+      std::string setting = rest;
+      const std::string kind = TakeWord(setting);
+      if (kind == "sqlite" && setting.empty()) setting = "temp" + provider.name + ".db";
+      provider.results.push_back({word, kind == "order" ? setting : "", kind == "sqlite" ? setting : "", TCaseTable(line)});
+    }
+  }
+  providers_.push_back(std::move(provider));
+}
+
+void TAnswers::ReadOption(const TCaseLine& line, std::string text) {
+  const std::string condition = TakeCondition(text);
+  auto [question, answer] = NameAndValue(text, line.number);
+  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer});
+}
+
+// --- What the platform asks. A later answer to the same question takes the place of an earlier one. ---
+
+bool TAnswers::TCondition::Meets(const TnpqPowerParam& params) const {
+  return std::all_of(values.begin(), values.end(), [&](const auto& pair) { return params.GetValues(pair.first) == pair.second; });
+}
+
+int TAnswers::Ask(const std::string& question, const TStrings& buttons) {
+  const auto given = std::find_if(answers_.rbegin(), answers_.rend(), [&](const auto& answer) { return answer.first == "\"" + question + "\""; });
+  if (given == answers_.rend()) throw Exception("O caso não responde a \"" + question + "\"");
+  journal_.Note(TLogKind::Message, "asks \"" + question + "\" = " + given->second);
+  const auto button = std::find(buttons.begin(), buttons.end(), given->second);
+  if (button == buttons.end()) throw Exception("A pergunta não tem o botão \"" + given->second + "\"");
+  return static_cast<int>(button - buttons.begin());
+}
+
+void TAnswers::Show(const std::string& text) { journal_.Note(TLogKind::Message, "shows \"" + text + "\""); }
+
+bool TAnswers::Progress(int done, int) { return cancel_after_ && done >= *cancel_after_; }
+
+void TAnswers::RunProvider(TnDMPowerParam& provider) {
+  const auto found = std::find_if(providers_.rbegin(), providers_.rend(), [&](const TProvider& answer) {
+    return SameText(answer.name, provider.ClassName()) && answer.when.Meets(provider.Parametros());
+  });
+  if (found == providers_.rend()) {
+    std::string params;
+    for (const auto& item : provider.Parametros().Items()) AppendValue(params += params.empty() ? "" : " | ", item->Name(), item->GetAsString());
+    throw Exception("O caso não responde ao provedor " + provider.ClassName() + " com " + params);
+  }
+  provider.EsvaziarResultados();
+  std::string database;
+  for (const TResult& result : found->results) {
+    TnClientDataSet& dataset = provider.FindComponent(result.name);
+    result.table.Load(dataset, result.order);
+    if (result.sqlite.empty()) continue;
+    if (database.empty()) database = (folder_ / result.sqlite).string();
+    TnFDTableSQLite::Gravar(database, result.name, dataset);
+  }
+  provider.SetDatabaseName(database);
+  for (const auto& [name, value] : found->outputs) provider.Parametros().SetValues(name, value);
+  for (const auto& [name, list] : found->lists) provider.SetPropertyValue(name, list);
+  for (const auto& [name, table] : found->modules) table.Load(DataSetPrincipalDM(name));
+  for (const auto& [name, table] : found->stored) InsertRows(name, table);
+  if (found->failure) throw Exception(*found->failure);
+}
+
+Variant TAnswers::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {
+  const std::string name = std::string(reader) + "." + std::string(question);
+  const auto found = std::find_if(tax_options_.rbegin(), tax_options_.rend(),
+                                  [&](const TOption& option) { return SameText(option.question, name) && option.when.Meets(keys); });
+  return found == tax_options_.rend() ? Variant() : Variant(found->answer);
+}
+
+const TnrwReportClass& TAnswers::ReportClass(std::string_view module) { return plugins_.Load(plugins_.PluginOfModule(module)); }
+
+// A module prints with its own layout, or that of its plug-in.
+void TAnswers::SetLayout(std::string_view name, TnrwReport& report) {
+  auto found = layouts_.find(std::string(name));
+  if (found == layouts_.end() && name != report_) found = layouts_.find(plugins_.PluginOfModule(name));
+  if (found == layouts_.end()) return;
+  TnrwLayout& layout = report.Layout();
+  for (const TCaseLine& line : found->second) {
+    std::string rest = line.text;
+    const std::string word = TakeWord(rest);
+    if (word == "page") {
+      layout.page_height = Number(rest, line.number);
+    } else if (word == "landscape") {
+      layout.landscape = true;
+    } else if (word == "section") {
+      const int section = Number(TakeWord(rest), line.number);
+      layout.sections[section].height = Number(rest, line.number);
+    } else if (word == "declare") {
+      while (!rest.empty()) report.GetParams().Declare(TakeWord(rest));
+    } else if (word == "text") {
+      const auto [text, value] = NameAndValue(rest, line.number);
+      layout.texts[text] = StringReplace(value, "\\n", "\r\n");
+    } else if (word == "label" || word == "memo" || word == "shape") {
+      const std::string object = TakeWord(rest);
+      report.GetParams().Declare(object);
+      TLayoutObject& added = layout.objects.emplace_back(
+          TLayoutObject{object, 0, word == "label" ? TObjectKind::Label : word == "memo" ? TObjectKind::Memo : TObjectKind::Shape});
+      for (const auto& [property, value] : ReadValues(rest, line.number)) {
+        if (property == "section") added.section = Number(value, line.number);
+        else if (property == "Caption") report.GetParams().SetValues(object, value);
+        else report.GetParams().SetValues(object + "." + property, value);
+      }
+    } else {
+      throw ECaseError(line.number, "unknown layout word \"" + word + "\"");
+    }
+  }
+}
+
+void TAnswers::ShowModule(TnDMPowerParam& module) { journal_.Note(ModuleLine("export " + module.ClassName(), module.Parametros())); }

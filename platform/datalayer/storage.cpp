@@ -1,0 +1,135 @@
+#include "platform/datalayer/storage.h"
+
+#include <algorithm>
+#include <cstring>
+
+TStorage StorageOf(TFieldType type) {
+  switch (type) {
+    case ftCurrency: return TStorage::Amount;
+    case ftFloat:
+    case ftDate:
+    case ftDateTime: return TStorage::Real;
+    case ftString: return TStorage::Text;
+    default: return TStorage::Whole;
+  }
+}
+
+// A text cell points to the text's size and its bytes behind it.
+std::string_view CellText(TCell cell) {
+  const char* text = std::bit_cast<const char*>(cell);
+  std::uint32_t size;
+  std::memcpy(&size, text, sizeof size);
+  return {text + sizeof size, size};
+}
+
+char* TArena::Take(std::size_t bytes) {
+  bytes = (bytes + 7) & ~std::size_t{7};
+  if (bytes > left_) {
+    constexpr std::size_t kSmallest = 1024, kLargest = 1 << 20;
+    const std::size_t block = std::max(bytes, std::min(kSmallest << std::min<std::size_t>(blocks_.size(), 10), kLargest));
+    blocks_.push_back(std::make_unique_for_overwrite<char[]>(block));
+    next_ = blocks_.back().get();
+    left_ = block;
+  }
+  char* taken = next_;
+  next_ += bytes;
+  left_ -= bytes;
+  return taken;
+}
+
+// --- Columns and fields ---
+
+int TRowStore::FindColumn(std::string_view name) const {
+  for (std::size_t i = 0; i < columns_.size(); ++i)
+    if (SameText(columns_[i].def.Name, name)) return static_cast<int>(i);
+  return -1;
+}
+
+std::vector<TFieldDef> TRowStore::Definitions() const {
+  std::vector<TFieldDef> result;
+  for (const auto& column : columns_) result.push_back(column.def);
+  return result;
+}
+
+int TRowStore::FieldOf(int column) {
+  const auto known = std::find_if(fields_.begin(), fields_.end(), [&](const TBoundField& field) { return field.column == column; });
+  if (known == fields_.end()) return fields_.push_back({Column(column).def.Name, column}), static_cast<int>(fields_.size()) - 1;
+  return static_cast<int>(known - fields_.begin());
+}
+
+int TRowStore::FieldOf(std::string_view name) {
+  if (const int column = FindColumn(name); column >= 0) return FieldOf(column);
+  const auto known = std::find_if(fields_.begin(), fields_.end(), [&](const TBoundField& field) { return SameText(field.name, name); });
+  if (known == fields_.end()) return fields_.push_back({std::string(name), -1}), static_cast<int>(fields_.size()) - 1;
+  return static_cast<int>(known - fields_.begin());
+}
+
+// Fields go with their names. Of two columns with one name each field keeps its own, if that is still there.
+void TRowStore::SetColumns(const std::vector<TFieldDef>& columns) {
+  columns_.clear();
+  for (const auto& definition : columns) columns_.emplace_back(definition);
+  for (TBoundField& field : fields_) {
+    const bool in_place = field.column >= 0 && field.column < ColumnCount() && SameText(Column(field.column).def.Name, field.name);
+    if (!in_place) field.column = FindColumn(field.name);
+  }
+}
+
+// --- Rows ---
+
+TRow TRowStore::MakeRow(TCell number) {
+  const auto row = reinterpret_cast<TRow>(memory_.Take((columns_.size() + 1) * sizeof(TCell))) + 1;
+  row[-1] = number;
+  return row;
+}
+
+TRow TRowStore::NewRow() {
+  const TRow row = MakeRow(rows_.size());
+  std::fill_n(row, columns_.size(), kNull);
+  rows_.push_back(row);
+  return row;
+}
+
+TCell TRowStore::TextCell(std::string_view text) {
+  const auto size = static_cast<std::uint32_t>(text.size());
+  char* place = memory_.Take(sizeof size + text.size());
+  std::memcpy(place, &size, sizeof size);
+  if (size) std::memcpy(place + sizeof size, text.data(), size);
+  return std::bit_cast<TCell>(place);
+}
+
+TRows TRowStore::AllRows() const {
+  TRows rows;
+  rows.reserve(rows_.size());
+  std::copy_if(rows_.begin(), rows_.end(), std::back_inserter(rows), [](TRow row) { return row != nullptr; });
+  return rows;
+}
+
+TRow TRowStore::RowAt(int number) const {
+  return number >= 0 && static_cast<std::size_t>(number) < rows_.size() ? rows_[static_cast<std::size_t>(number)] : nullptr;
+}
+
+void TRowStore::RemoveRows() {
+  rows_.clear();
+  kept_.clear();
+  memory_ = TArena();
+}
+
+int TRowStore::KeepRows() {
+  auto& rows = kept_.emplace_back();
+  for (const TRow row : rows_) rows.push_back(row ? std::vector<TCell>(row, row + columns_.size()) : std::vector<TCell>());
+  return static_cast<int>(kept_.size()) - 1;
+}
+
+// Texts are never overwritten, so that the kept cells still point to theirs.
+void TRowStore::RestoreRows(int kept) {
+  const auto& rows = kept_.at(static_cast<std::size_t>(kept));
+  rows_.resize(rows.size());
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    if (rows[i].empty()) {
+      rows_[i] = nullptr;
+      continue;
+    }
+    if (!rows_[i]) rows_[i] = MakeRow(i);
+    std::copy(rows[i].begin(), rows[i].end(), rows_[i]);
+  }
+}
