@@ -97,7 +97,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   RepParam("pAno", YearOf(FDataFinal));
 
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    Relatorio().CSLShowProgress(selecao.RecNo(), selecao.RecordCount());
+    Relatorio().CSLShowProgress(selecao);
     FTitulo = 0;
     curLctoBem.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
     if (!curLctoBem.IsEmpty()) {
@@ -106,7 +106,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
       ImprimirApuracao();
     }
     Relatorio().SetPageNo(0);
-    Relatorio().SetCSLIsPageEnd(true);
+    RepEndOfPage(true);
   }
 }
 
@@ -155,7 +155,7 @@ void TRptCardEntryAssetCreditModelC::FecharPaginaCheia(int fechamento) const {
   if (Relatorio().CanPrintSection(kMedida)) return;
   // A title may have taken the last line. The closing alone is no page.
   if (Relatorio().CanPrintSection(fechamento)) RepPrintSection(fechamento);
-  Relatorio().SetCSLIsPageEnd(true);
+  RepEndOfPage(true);
 }
 
 // Adds the instalments of the current asset, one group for each month and rule.
