@@ -85,7 +85,7 @@ void TRptControlBookPeriod::ImprimirEstab() {
   for (; !cdsDados.Eof(); cdsDados.Next()) {
     const bool outro_livro = cdsDados["TIPOLIVRO"].AsString() != tipo_livro;
     tipo_livro = cdsDados["TIPOLIVRO"].AsString();
-    if (outro_livro && !Relatorio().CanPrintSection({{kTitulo, 2}})) RepEndOfPage(true);
+    if (outro_livro && !Relatorio().CanPrintSection({{kTitulo}, {kTitulosColunas}, {kLinha}})) RepEndOfPage(true);
     if (outro_livro && !Relatorio().FimPaginaPendente()) ImprimirTitulo();
     for (const auto& [coluna, valor] : kColunas) RepParam(valor, cdsDados[coluna].AsString());
     RepParam("pTipoAnexo", cdsDados["ANEXO"].AsInteger() == 0 ? "Principal" : "Anexo I");

@@ -91,7 +91,7 @@ void TRptBookAssessmentIcmsMS::ListarSeparado(const TDirecao& direcao, const TLi
   RepParam("pTipoMovimento", direcao.Titulo);
   RepEndOfPage(true);
   ImprimirGrade(direcao, linhas);
-  RepPrintSection(kFim);
+  ImprimirSeCouber(Relatorio(), kFim);
 }
 
 void TRptBookAssessmentIcmsMS::ListarConjunto(const TMovimentoCFOP& movimento) {
@@ -100,11 +100,11 @@ void TRptBookAssessmentIcmsMS::ListarConjunto(const TMovimentoCFOP& movimento) {
   RepParam("pTipoMovimento", kTituloConjunto);
   if (!entradas.empty()) ImprimirGrade(kEntradas, entradas);
   if (!saidas.empty()) ImprimirGrade(kSaidas, saidas);
-  RepPrintSection(kFim);
+  ImprimirSeCouber(Relatorio(), kFim);
   if (!entradas.empty() && !saidas.empty()) return;
   RepParam("pTexto", entradas.empty() ? "Entradas Sem Movimento" : "Saídas Sem Movimento");
   RepPrintSection(kTexto);
-  RepPrintSection(kFim);
+  ImprimirSeCouber(Relatorio(), kFim);
 }
 
 // The lines show code and account only; the totals by origin follow them.
@@ -112,7 +112,7 @@ void TRptBookAssessmentIcmsMS::ImprimirGrade(const TDirecao& direcao, const TLin
   IniciarGrade(direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade = Grade();
   for (const TLinhaCFOP& linha : linhas) grade.ImprimirLinha({linha.Codigo, "", linha.ContaCtb, linha.Total});
-  RepPrintSection(kFim);
+  ImprimirSeCouber(Relatorio(), kFim);
 
   grade.ImprimirTitulo("SUB TOTAIS", kSubtotal);
   for (int i = 0; i < 3; ++i) {

@@ -58,7 +58,6 @@ class TRptBookAssessmentIcmsPR : public TLivroFiscal {
   void ImprimirObservacao();
   void ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const;
   void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar = {}) const;
-  void VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao = 0) const;
 
   enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
   std::string FEstado;
@@ -196,7 +195,7 @@ void TRptBookAssessmentIcmsPR::ListarResumo() {
     const bool detalhe = resumo["CLASSIF"].AsInteger() != 0;
     if (!detalhe) ImprimirTituloResumo(resumo["CODIGOOPERACAOFIS"].AsInteger(), resumo.RecNo() == 1);
     const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
-    VerificarQuebra({{kLinhaBloco}}, kFimBloco, ModoGrafico() ? kContinuacao : 0);
+    if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
     if (detalhe) ImprimirLinhaBloco("- " + descricao, "", valor);
     else ImprimirLinhaBloco(descricao, valor);
   }
@@ -220,16 +219,8 @@ void TRptBookAssessmentIcmsPR::ImprimirLinhaBloco(const std::string& texto, cons
 }
 
 void TRptBookAssessmentIcmsPR::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const {
-  VerificarQuebra({{kLinhaBloco}, {kFimBloco}}, kFimBloco, kFimPagina);
+  if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
   ImprimirLinhaBloco(texto, valor);
-}
-
-// Where the sections no longer fit, the block is closed and goes on on a new page.
-void TRptBookAssessmentIcmsPR::VerificarQuebra(std::initializer_list<TVezes> secoes, int fim, int continuacao) const {
-  if (Relatorio().CanPrintSection(secoes)) return;
-  ImprimirSeCouber(Relatorio(), fim);
-  RepEndOfPage(true);
-  if (continuacao > 0) RepPrintSection(continuacao);
 }
 
 // --- Complementary information and observations ---
@@ -241,7 +232,7 @@ void TRptBookAssessmentIcmsPR::ListarComplementares() {
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");
   for (curInfoCompl.First(); !curInfoCompl.Eof(); curInfoCompl.Next()) {
-    if (ModoGrafico()) VerificarQuebra({{kMedida}}, kFimDebitos);
+    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimDebitos);
     PreencherValores(*this, curInfoCompl, kColunasDebitos);
     RepPrintSection(kLinhaDebitos);
   }

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/party.h"
 #include "reports/shared/books/servicebook.h"
 #include "reports/shared/books/withheldiss.h"
@@ -59,7 +60,7 @@ class TRptBookService : public TLivroServico {
   void ImprimirLinha(const TValores& valores, bool nova, bool total = false);
   void ImprimirDescricao();
   void ImprimirTomador() const;
-  void ImprimirTotalGeral();
+  void ImprimirTotalGeral(bool da_aliquota = false);
   void LimparValores() const;
   void MostrarDescricao(bool descricao) const;
 
@@ -155,7 +156,7 @@ void TRptBookService::ImprimirNotas() {
   for (; !cdsSaidas.Eof(); cdsSaidas.Next()) {
     if (QuebraAliquota() && FNota.AliqImposto.AsString() != aliquota) {
       aliquota = FNota.AliqImposto.AsString();
-      ImprimirTotalGeral();
+      ImprimirTotalGeral(true);
       RepEndOfPage(true);
       documento.clear();
     }
@@ -221,10 +222,7 @@ void TRptBookService::AnotarRetencao() {
 
 // A further line of an invoice shows the first line of its description in place of the document.
 void TRptBookService::ImprimirLinha(const TValores& valores, bool nova, bool total) {
-  if (!Relatorio().CanPrintSection(ModoGrafico() ? kFimPagina : kEntreRetidos)) {
-    RepPrintSection(ModoGrafico() ? kFimNotas : kFimPagina);
-    RepEndOfPage(true);
-  }
+  QuebrarSeNaoCouber(Relatorio(), {{ModoGrafico() ? kFimPagina : kEntreRetidos}}, ModoGrafico() ? kFimNotas : kFimPagina);
   const bool descricao = !nova && !FListaDescricao.empty();
   MostrarDescricao(descricao);
   if (descricao) {
@@ -268,17 +266,19 @@ void TRptBookService::ImprimirTomador() const {
   }
 }
 
-void TRptBookService::ImprimirTotalGeral() {
+// The total of a rate stands in the columns of an ordinary line, that of the invoices in columns of its own.
+void TRptBookService::ImprimirTotalGeral(bool da_aliquota) {
   LimparValores();
   if (std::accumulate(FTotal.begin(), FTotal.end(), Currency()) > Currency()) {
     RepParam("pData", "***");
-    for (const auto nome : {"pTexto", ModoGrafico() ? "pNumeroNF" : "pDescr"}) RepParam(nome, "Total Geral");
-    ImprimirLinha(FTotal, true, true);
-    if (!ModoGrafico()) RepPrintSection(kRegua);
+    RepParam("pTexto", "Total Geral");
+    if (!da_aliquota) RepParam(ModoGrafico() ? "pNumeroNF" : "pDescr", "Total Geral");
+    ImprimirLinha(FTotal, true, !da_aliquota);
+    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
     LimparValores();
   }
   FTotal = {};
-  if (ModoGrafico() && !Relatorio().FimPaginaPendente()) RepPrintSection(kFimNotas);
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimNotas);
 }
 
 void TRptBookService::LimparValores() const {
@@ -322,7 +322,7 @@ void TRptBookService::ImprimirRetidos(const TLista& lista, const std::vector<TRe
     base += retido.Base;
     valor += retido.Valor;
     RepPrintSection(kLinhaRetido);
-    if (ModoGrafico()) RepPrintSection(kEntreRetidos);
+    if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kEntreRetidos);
   }
   ImprimirTotalRetidos(base, valor);
   RepParam("pTipoMovimento", "");
@@ -333,8 +333,9 @@ void TRptBookService::ImprimirTotalRetidos(Currency base, Currency valor) const 
   RepParam("pTotal", FLista->Total);
   RepParam("pTotalBs", Dinheiro(base));
   RepParam("pTotalVr", Dinheiro(valor));
-  if (!ModoGrafico()) RepPrintSection(kRegua);
-  for (const int secao : {kTotalRetidos, kEntreRetidos}) RepPrintSection(secao);
+  if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
+  RepPrintSection(kTotalRetidos);
+  ImprimirSeCouber(Relatorio(), kEntreRetidos);
 }
 
 ReportClass<TRptBookService> FClassDll;

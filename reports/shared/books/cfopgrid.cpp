@@ -135,17 +135,11 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRe
   if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
-    if (!relatorio.CanPrintSection({config_.Medida})) EncerrarPagina(primeiro ? config_.FimPagina : config_.FimDescricao);
+    Preencher("", "", "", nullptr);  // the closing may be a line of the grid without values
+    QuebrarSeNaoCouber(relatorio, {config_.Medida}, primeiro ? config_.FimPagina : config_.FimDescricao);
     Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? total : nullptr);
     livro_.RepPrintSection(secao);
   }
-}
-
-// The closing may be a line of the grid without values.
-void TGradeCFOP::EncerrarPagina(int secao) const {
-  Preencher("", "", "", nullptr);
-  ImprimirSeCouber(livro_.Relatorio(), secao);
-  livro_.RepEndOfPage(true);
 }
 
 void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const {

@@ -72,7 +72,6 @@ class TGradeCFOP {
   void ImprimirTotal(std::string_view descricao, const TRecTotal& total) const;
   void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const;
   void ImprimirLinhaEmBranco() const;
-  void EncerrarPagina(int secao) const;
   void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const;
 
   const TnrwBaseDll& livro_;

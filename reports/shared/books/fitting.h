@@ -8,6 +8,15 @@ inline void ImprimirSeCouber(TnrwReport& relatorio, int secao) {
   if (secao > 0 && !relatorio.FimPaginaPendente() && relatorio.CanPrintSection(secao)) relatorio.RepPrintSection(secao);
 }
 
+// Makes room for what prints next: where these sections no longer fit, the closing one ends the page. Tells
+// whether it did, so that a block can go on under a title.
+inline bool QuebrarSeNaoCouber(TnrwReport& relatorio, std::initializer_list<TVezes> proximas, int fim = 0) {
+  if (relatorio.FimPaginaPendente() || relatorio.CanPrintSection(proximas)) return false;
+  ImprimirSeCouber(relatorio, fim);
+  relatorio.RepEndOfPage(true);
+  return true;
+}
+
 // The lines of a text, wrapped to its label when it is longer than `limite` characters, line breaks included.
 inline TStrings QuebrarTexto(TnrwReport& relatorio, const std::string& texto, std::string_view rotulo, int limite) {
   const TStrings linhas = TextLines(texto);

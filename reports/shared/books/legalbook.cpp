@@ -42,7 +42,6 @@ void TLivroFiscal::ImprimirInterno() {
   });
   const TScopedEvent depois_da_pagina(Relatorio().OnAfterPage, [this] { FNumeracao->FinalizarPagina(); });
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
-  IniciarPassagem();
   FEstab = MapearFields<TMapEstab>(selecao);
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     ImprimirEstab();

@@ -52,7 +52,6 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual int TipoLivro() const { return FConfig.TipoLivro; }
   virtual void LerParametros() {}      // in each pass
   virtual void ValidarParametros();    // in the first one, not inside a composite book
-  virtual void IniciarPassagem() {}
   virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
   virtual void IniciarEstab() {}
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out

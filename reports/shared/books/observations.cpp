@@ -27,10 +27,7 @@ void TObservacoesLivro::Imprimir() {
 void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
   for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
-    if (!relatorio.CanPrintSection(secoes_.Medida)) {
-      ImprimirSeCouber(relatorio, secoes_.Fim);
-      livro_.RepEndOfPage(true);
-    }
+    QuebrarSeNaoCouber(relatorio, {{secoes_.Medida}}, secoes_.Fim);
     livro_.RepParam(secoes_.Valor, linha);
     livro_.RepPrintSection(secoes_.Linha);
   }

@@ -1,5 +1,7 @@
 #include "reports/shared/books/servicebook.h"
 
+#include "reports/shared/books/fitting.h"
+
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
   config.ImpostoDoAviso = "do ISSQN";
@@ -37,7 +39,7 @@ void TLivroServico::ImprimirApuracaoISSQN() {
     RepParam("pValor", Dinheiro(curTotalISSQN["VALORTOTAL"].AsFloat()));
     RepPrintSection(kLinha);
   }
-  RepPrintSection(kRegua);
+  ImprimirSeCouber(Relatorio(), kRegua);
 }
 
 void TLivroServico::ImprimirObservacoes(int secao_titulo) {

@@ -21,8 +21,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                             .LivroPorMes = false,
                             .ModoTexto = false,
                             .AssinaturasPorTermo = true}),
-      FEstado(std::move(estado)),
-      FDM(FEstado.Provedor),
+      FConfigEstado(std::move(estado)),
+      FDM(FConfigEstado.Provedor),
       FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
                         .SecoesTitulo = {kTituloBloco},
                         .Fim = kFim,
@@ -49,7 +49,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
 }
 
 void TLivroICMSEstado::ImprimirTributos() {
-  FTributos.Imprimir(FEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
 }
 
 void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
@@ -65,16 +65,16 @@ void TLivroICMSEstado::ImprimirTitulos() {
 void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto) {
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
-  RepetirTitulos(FEstado.Titulos);
+  RepetirTitulos(FConfigEstado.Titulos);
   if (Relatorio().FimPaginaPendente()) return;
   if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return RepEndOfPage(true);
-  for (const int secao : FEstado.Titulos) RepPrintSection(secao);
+  for (const int secao : FConfigEstado.Titulos) RepPrintSection(secao);
 }
 
 TGradeCFOP TLivroICMSEstado::Grade() const {
   return {*this, {.Linha = kLinhaGrade,
                   .Rotulo = "pDescrCFOP",
-                  .DescricaoLivre = FEstado.DescricaoLivre,
+                  .DescricaoLivre = FConfigEstado.DescricaoLivre,
                   .Medida = {kTituloBloco, 2},
                   .FimPagina = kFim,
                   .FimDescricao = kFim,
@@ -100,9 +100,9 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
     for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
   };
   RepParam("pTipoResumo", titulo);
-  RepParam("pTexto", FEstado.TituloTexto);
-  RepParam("pAuxiliar", FEstado.TituloAuxiliar);
-  RepParam("pValor", FEstado.TituloValor);
+  RepParam("pTexto", FConfigEstado.TituloTexto);
+  RepParam("pAuxiliar", FConfigEstado.TituloAuxiliar);
+  RepParam("pValor", FConfigEstado.TituloValor);
   if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) RepEndOfPage(true);
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
@@ -117,13 +117,10 @@ void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_vi
 }
 
 void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {
-  if (impostos.IsEmpty()) return RepPrintSection(kFim);
-  if (!Relatorio().CanPrintSection({{kTituloRecolher}, {kLinhaRecolher}})) {
-    ImprimirSeCouber(Relatorio(), kFim);
-    RepEndOfPage(true);
-  }
+  if (impostos.IsEmpty()) return ImprimirSeCouber(Relatorio(), kFim);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloRecolher}, {kLinhaRecolher}}, kFim);
   RepPrintSection(kTituloRecolher);
-  RepetirTitulos({kTituloRecolher}, FEstado.PaginasRecolher);
+  RepetirTitulos({kTituloRecolher}, FConfigEstado.PaginasRecolher);
   RepParam("pOrigem", "");
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {
     preencher();
@@ -133,6 +130,6 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const st
 
 // The amount stands on the first line of a text.
 void TLivroICMSEstado::ImprimirLinhaResumo(const std::string& texto, std::string valor) const {
-  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FEstado.LinhaLivre))
+  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FConfigEstado.LinhaLivre))
     ImprimirLinhaBloco(linha, std::exchange(valor, ""));
 }

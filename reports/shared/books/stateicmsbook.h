@@ -51,7 +51,7 @@ class TLivroICMSEstado : public TLivroFiscal {
   void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
   static constexpr int kTodas = 1 << 30;
-  TConfigLivroEstado FEstado;
+  TConfigLivroEstado FConfigEstado;
   int FImpMovimento = 0;  // 1 prints entries and exits apart
   TnDMPowerParam FDM;
 
