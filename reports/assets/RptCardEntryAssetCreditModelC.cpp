@@ -1,6 +1,6 @@
 // CIAP card of model C: per establishment the assets with their ICMS credit, and month by month what of
 // it was appropriated.
-#include "platform/platform.h"
+#include "reports/shared/blocks/titles.h"
 
 namespace RptCardEntryAssetCreditModelC {
 
@@ -37,8 +37,7 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   void SomarNaApuracao(TDateTime mes, const std::string& fracao, double tributadas, double saidas, double saldo, double apropriado);
   void ImprimirApuracao();
 
-  // The title that a new page repeats; 0 while none does.
-  int FTitulo = 0;
+  TTitulosRepetidos FTitulos{*this};
   TDateTime FDataInicial, FDataFinal;
   int FModoImpressao = 2;
 
@@ -92,13 +91,13 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   FQuery = MapearFields<TMapQuery>(selecao);
   cdsDemApuracao.SetIndexFieldNames("Ano;Mes;Fracao");
   const TScopedEvent cabecalho(Relatorio().OnAfterSection, [this](int secao) {
-    if (secao == 1 && FTitulo != 0) RepPrintSection(FTitulo);
+    if (secao == 1) FTitulos.IniciarPagina();
   });
   RepParam("pAno", YearOf(FDataFinal));
 
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     Relatorio().CSLShowProgress(selecao);
-    FTitulo = 0;
+    FTitulos.Encerrar();
     curLctoBem.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
     if (!curLctoBem.IsEmpty()) {
       ImprimirIdentificacao();
@@ -118,8 +117,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirIdentificacao() {
 
 void TRptCardEntryAssetCreditModelC::ImprimirBase() {
   cdsDemApuracao.EmptyDataSet();
-  RepPrintSection(kTituloBase);
-  FTitulo = kTituloBase;
+  FTitulos.Imprimir({{kTituloBase}});
   FLctoBem = MapearFields<TMapLctoBem>(curLctoBem);
   for (curLctoBem.First(); !curLctoBem.Eof(); curLctoBem.Next()) {
     const bool vendido = !FLctoBem.DATAVENDA.IsNull();
@@ -143,7 +141,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
     SomarCreditos();
   }
   RepPrintSection(kFimBase);
-  FTitulo = 0;
+  FTitulos.Encerrar();
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
@@ -201,8 +199,7 @@ void TRptCardEntryAssetCreditModelC::SomarNaApuracao(TDateTime mes, const std::s
 
 void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
   if (cdsDemApuracao.IsEmpty()) return;
-  RepPrintSection(kTituloApuracao);
-  FTitulo = kTituloApuracao;
+  FTitulos.Imprimir({{kTituloApuracao}});
   const auto linha = MapearFields<TMapDemApuracao>(cdsDemApuracao);
   for (cdsDemApuracao.First(); !cdsDemApuracao.Eof(); cdsDemApuracao.Next()) {
     RepParam("RMes", MesDoCartao(linha.Mes.AsInteger()) + "/" + linha.Ano.AsString());
@@ -216,7 +213,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepPrintSection(kLinhaApuracao);
   }
   RepPrintSection(kFimApuracao);
-  FTitulo = 0;
+  FTitulos.Encerrar();
 }
 
 ReportClass<TRptCardEntryAssetCreditModelC> FClassDll;

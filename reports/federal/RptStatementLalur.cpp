@@ -1,4 +1,5 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementLalur {
@@ -36,14 +37,16 @@ constexpr TFicha kFichas[] = {
     {CSLL, "cdsFicha17", "Ficha 17 - Cálculo da Contribuição Social sobre o Lucro Líquido", &kAtividades},
 };
 
-class TRptStatementLalur : public TnrwBaseDll {
+class TRptStatementLalur : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.37.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  bool UmaVezPorEmpresa() const override { return true; }
+  void ImprimirEmpresa() override;
   void ImprimirPeriodo();
   bool EhTrimestral();
   void ImprimirFichas();
@@ -51,50 +54,35 @@ class TRptStatementLalur : public TnrwBaseDll {
   void ImprimirCabecalhoFicha(const TFicha& ficha, const TColunas& colunas) const;
   void LimparValores() const { RepParams({"R1", "R2", "R3", "R4", "R5", "C1", "C2", "C3", "C4", "C5"}); }
 
-  int FCodigoEmpresa = 0, FTipoImposto = 0;
+  int FTipoImposto = 0;
   bool FOcultarRural = false;
-  TDateTime FCompetInicial, FCompetFinal;
+  TnClientDataSet cdsPeriodo;  // the months
   TDateTime FDataInicial, FDataFinal;  // the month in progress
   TnDMPowerParam FDMLalur{"TkTaxDPGerarLADIPJ"};
   TnOpcaoFiscal FUtilLA{"TnUtilLALUR"};
 };
 
-void TRptStatementLalur::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8},
-                                               .SecaoTitulos = 9,
-                                               .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  FCodigoEmpresa = 0;
-  TnClientDataSet cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FCompetInicial), FCompetFinal);
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    Relatorio().CSLShowProgress(selecao);
-    // The establishments of a company follow each other: the first one stands for all.
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    if (empresa == FCodigoEmpresa) continue;
-    FCodigoEmpresa = empresa;
-    cabecalho.Executar(empresa);
-    for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
-      FDataInicial = cdsPeriodo["DataInicial"].AsDateTime();
-      FDataFinal = cdsPeriodo["DataFinal"].AsDateTime();
-      ImprimirPeriodo();
-    }
-  }
-}
-
 void TRptStatementLalur::LerParametros() {
-  FCompetInicial = RepParamDate("pDataInicial");
-  FCompetFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
-  if (FCompetFinal < FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  const TDateTime inicial = RepParamDate("pDataInicial"), final = EndOfTheMonth(RepParamDate("pDataFinal"));
+  if (final < inicial) throw Exception("A data inicial deve ser inferior a data final.");
+  cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(inicial), final);
   FTipoImposto = RepParamInteger("pTipoImposto");
   FOcultarRural = RepParamBoolean("pOcultarRural");
   if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
   FDMLalur.SetParam("pTipoImposto", FTipoImposto);
   for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, RepParamInteger(nome));
+}
+
+TnCabecalhoRelatorio::TOpcoes TRptStatementLalur::Cabecalho() const {
+  return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")};
+}
+
+void TRptStatementLalur::ImprimirEmpresa() {
+  for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
+    FDataInicial = cdsPeriodo["DataInicial"].AsDateTime();
+    FDataFinal = cdsPeriodo["DataFinal"].AsDateTime();
+    ImprimirPeriodo();
+  }
 }
 
 // A month, or under the quarterly regime the quarter that ends with it.

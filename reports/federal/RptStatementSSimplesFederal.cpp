@@ -1,5 +1,6 @@
 // Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
 // revenue and the payroll of the twelve months before.
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementSSimplesFederal {
@@ -23,16 +24,19 @@ struct TColunaMes {
 };
 constexpr TColunaMes kColunas[] = {{".Base", "R2", "#,##0.00"}, {".Simples", "R3", "#,##0.00"}, {".Aliquota", "R4", "#,##0.0000"}};
 
-class TRptStatementSSimplesFederal : public TnrwBaseDll {
+class TRptStatementSSimplesFederal : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.27.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void ImprimirEmpresa(int empresa, const TCompetencias& apurado);
-  void MostrarIdentificacao(int empresa);
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = "", .ImpressaoIndividual = true}; }
+  void IniciarPagina() override { ImprimirTitulos(); }
+  void ImprimirEmpresa() override;
+  void MostrarIdentificacao();
   void ImprimirMes(TDateTime mes);
+  void SepararMes();
   void ImprimirTitulos() const;
   void ImprimirMesesAnteriores();
   void ImprimirDozeMeses(std::string_view titulo, std::string_view coluna);
@@ -41,6 +45,7 @@ class TRptStatementSSimplesFederal : public TnrwBaseDll {
   void IncluirNosMesesAnteriores(const std::string& mes);
   double ValorDaLinha(int codigo, const std::string& mes);
 
+  TCompetencias FCompetencias;
   bool FDetalharItems = false, FImpFichaIndiv = false;
   TnDMPowerParam FDM{"TkTaxDPGerarSSimplesFederal"};
   TnClientDataSet& cdsDados = FDM.FindComponent("cdsDados");
@@ -48,45 +53,32 @@ class TRptStatementSSimplesFederal : public TnrwBaseDll {
   TMapDados FDados;
 };
 
-void TRptStatementSSimplesFederal::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  const TCompetencias competencias = LerCompetencias(*this);
+void TRptStatementSSimplesFederal::LerParametros() {
+  FCompetencias = LerCompetencias(*this);
   FDetalharItems = RepParamBoolean("pDetalhar");
   FImpFichaIndiv = RepParamBoolean("pImpFichaIndiv");
-  RepParam("pAnoBase", YearOf(competencias.Inicial));
+  RepParam("pAnoBase", YearOf(FCompetencias.Inicial));
   FDM.SetParam("pOcultar", 1);
   FDM.SetParam("pMesesAntAvaliarCompetFinal", 1);
   FDM.SetParam("pDetalhar", FDetalharItems ? 1 : 0);
-
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.CodigoEstab = "", .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
-    if (secao == 1) ImprimirTitulos();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    const auto apurado = PegarApurado(empresa, competencias, {kSimplesNacional});
-    if (!apurado) continue;
-    cabecalho.Executar(empresa);
-    ImprimirEmpresa(empresa, *apurado);
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
-void TRptStatementSSimplesFederal::ImprimirEmpresa(int empresa, const TCompetencias& apurado) {
-  FDM.SetParam("pCodigoEmpresa", empresa);
-  FDM.SetParam("pCompetInicial", apurado.Inicial);
-  FDM.SetParam("pCompetFinal", apurado.Final);
+void TRptStatementSSimplesFederal::ImprimirEmpresa() {
+  const auto apurado = PegarApurado(FCodigoEmpresa, FCompetencias, {kSimplesNacional});
+  if (!apurado) return;
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDM.SetParam("pCompetInicial", apurado->Inicial);
+  FDM.SetParam("pCompetFinal", apurado->Final);
   FDM.Executar();
   FDados = MapearFields<TMapDados>(cdsDados);
-  MostrarIdentificacao(empresa);
-  for (TDateTime mes = StartOfTheMonth(apurado.Inicial); mes <= apurado.Final; mes = IncMonth(mes)) ImprimirMes(mes);
+  MostrarIdentificacao();
+  for (TDateTime mes = StartOfTheMonth(apurado->Inicial); mes <= apurado->Final; mes = IncMonth(mes)) ImprimirMes(mes);
 }
 
 // The responsible partner and the access code. A form that offers to hide the access code has a parameter for it.
-void TRptStatementSSimplesFederal::MostrarIdentificacao(int empresa) {
+void TRptStatementSSimplesFederal::MostrarIdentificacao() {
   RepParam("pCPFCNPJValor", PegarValorCampo("CFGEMPRESAGEM C join SOCIO S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOSOCIO = C.SOCIORESPCNPJ",
-                                            "S.INSCRFEDERAL", "C.CODIGOEMPRESA = " + ValorParaSQL(empresa))
+                                            "S.INSCRFEDERAL", "C.CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa))
                                 .AsString());
   const TnpqParamItem* listar = Relatorio().GetParams().ParamUnCheck("pListarCodigoAcessoCpf");
   const bool oculto = listar && listar->GetAsInteger() == 0;
@@ -96,15 +88,19 @@ void TRptStatementSSimplesFederal::MostrarIdentificacao(int empresa) {
 
 void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
   RepParam("pNomeMes", NomeMes(MonthOf(mes)));
-  if (!Relatorio().FimPaginaPendente()) {
-    RepPrintSection(kSeparador);
-    ImprimirTitulos();
-  }
+  if (!Relatorio().FimPaginaPendente()) SepararMes();
   ImprimirMesesAnteriores();
   const std::string coluna = NomeColunaMes(mes);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) ImprimirLinha(coluna);
   IncluirNosMesesAnteriores(coluna);
   if (FImpFichaIndiv) RepEndOfPage(true);
+}
+
+// New pages have the titles already.
+void TRptStatementSSimplesFederal::SepararMes() {
+  if (!Relatorio().CanPrintSection({{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return RepEndOfPage(true);
+  RepPrintSection(kSeparador);
+  ImprimirTitulos();
 }
 
 void TRptStatementSSimplesFederal::ImprimirTitulos() const {
@@ -145,8 +141,12 @@ void TRptStatementSSimplesFederal::IncluirNosMesesAnteriores(const std::string& 
   cdsMesesAnteriores.Post();
 }
 
+// Of several lines the last one counts.
 double TRptStatementSSimplesFederal::ValorDaLinha(int codigo, const std::string& mes) {
-  return cdsDados.Locate("CODIGOOPERACAOFIS", {codigo}) ? cdsDados[mes + ".Simples"].AsFloat() : 0;
+  double valor = 0;
+  for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next())
+    if (FDados.CODIGOOPERACAOFIS.AsInteger() == codigo) valor = cdsDados[mes + ".Simples"].AsFloat();
+  return valor;
 }
 
 // --- The computation ---

@@ -135,7 +135,8 @@ class TRptDAC2008 : public TDemonstrativo {
 
  private:
   std::string Provedor() const override { return "TkTaxDPGerarDACAL"; }
-  void Preparar() override;
+  void LerParametros() override { Blocos.SetOmitir(RepParamInteger("pOmitirValorZerado", 1) == 1 ? SemValorPositivo : nullptr); }
+  void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
   void ImprimirEstab() override;
   void ImprimirInformacoesIniciais();
   void ImprimirEntradas();
@@ -146,11 +147,6 @@ class TRptDAC2008 : public TDemonstrativo {
 
   TBlocos Blocos;
 };
-
-void TRptDAC2008::Preparar() {
-  FDM->SetParam("pDataInicial", RepParamDate("pDataInicial"));
-  Blocos.SetOmitir(RepParamInteger("pOmitirValorZerado", 1) == 1 ? SemValorPositivo : nullptr);
-}
 
 void TRptDAC2008::ImprimirEstab() {
   ImprimirInformacoesIniciais();
@@ -182,8 +178,8 @@ void TRptDAC2008::ImprimirInformacoesIniciais() {
   const TnClientDataSet& linhas = Dados(kInformacoesIniciais.Bloco.Dados);
   if (linhas.IsEmpty()) return;
   Relatorio().LabelByName("etD3Valor").SetVisible(false);
-  ImprimirQuadro(kInformacoesIniciais, [&] {
-    if (Pos("Indicador", linhas["Descr"].AsString()) > 0) RepParam("RValor", linhas["Valor"].AsString() == "0" ? "Não" : "Sim");
+  ImprimirQuadro(kInformacoesIniciais, [&](auto& linha) {
+    if (Pos("Indicador", linhas["Descr"].AsString()) > 0) linha.Valores.emplace_back("RValor", linhas["Valor"].AsString() == "0" ? "Não" : "Sim");
   });
 }
 

@@ -41,20 +41,14 @@ constexpr TBloco kBalanco[] = {{"cdsEstoques", "Estoques ", kDescricao, kDescric
 class TRptStatementIcmsMS : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMS(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMS", TQuebraEstab::Pedida, {.Titulo = 10, .Espaco = 11}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMS", TQuebraEstab::Pedida, {.Titulo = 10, .Espaco = 11}, true}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 
  private:
-  void Preparar() override;
   void ImprimirBlocos() override;
   void ImprimirOperacoes(const TBloco& bloco);
   void ImprimirLinhas(const TBloco& bloco);
 };
-
-void TRptStatementIcmsMS::Preparar() {
-  TDemonstrativoICMS::Preparar();
-  FDM->SetParam("pOcultarZerados", FOmitirVlrZerado ? 1 : 0);
-}
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
   Blocos.Imprimir(Dados(kDadosIniciais.Dados), kDadosIniciais);
@@ -68,10 +62,10 @@ void TRptStatementIcmsMS::ImprimirBlocos() {
 void TRptStatementIcmsMS::ImprimirOperacoes(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.ImprimirTitulosColunas(bloco.SecaoTitulos);
+  Blocos.Titulos.Imprimir({{bloco.SecaoTitulos}});
   LimparValores(*this, bloco.Colunas);
   RepParam("pUF", bloco.Titulo);
-  Blocos.ImprimirEmNegrito(bloco.SecaoLinha);
+  ImprimirEmNegrito(*this, bloco.SecaoLinha);
   Blocos.ImprimirLinhas(linhas, bloco);
   Blocos.ImprimirEspaco();
 }
@@ -80,9 +74,10 @@ void TRptStatementIcmsMS::ImprimirOperacoes(const TBloco& bloco) {
 void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.ImprimirLinhaTitulo(bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}});
-  Blocos.ImprimirLinhas(linhas, bloco, [&] { RepParam("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString()); });
-  Blocos.RepetirEmCadaPagina(0);
+  Blocos.Titulos.Imprimir({{bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}});
+  Blocos.ImprimirLinhas(linhas, bloco,
+                        [&](auto& linha) { linha.Valores.emplace_back("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString()); });
+  Blocos.Titulos.Encerrar();
   Blocos.ImprimirEspaco();
 }
 

@@ -1,6 +1,6 @@
 // Statement of the FETHAB contribution of Mato Grosso: the notes of one assessment period that carry it, and what
 // of it was paid at the act and what is to be paid.
-#include "platform/platform.h"
+#include "reports/shared/blocks/titles.h"
 
 namespace RptStatementIcmsMTFethab {
 
@@ -35,7 +35,6 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
   void Fechar() const;
 
   void ImprimirTitulo(std::string_view texto) const;
-  void ImprimirTitulosColunas() const;
   void ImprimirTotal(std::string_view texto, double quantidade, double valor) const;
   // A stored quantity, or a value that was computed from one, in the unit of the print.
   double Converter(double valor) const { return FConvUnidadeMedida ? valor / 1000 : valor; }
@@ -45,7 +44,7 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
   TDateTime FDataInicial, FDataFinal;
   int FDecimaisUPF = 0;
   bool FConvUnidadeMedida = true;
-  bool FImprimindoFETHAB = false;  // new pages repeat the column titles
+  TTitulosRepetidos FTitulos{*this};
   TnClientDataSet cdsDadosFethab;
 };
 
@@ -53,6 +52,7 @@ std::string Quantidade(double valor) { return FormatFloat("#,##0.000###", valor)
 
 void TRptStatementIcmsMTFethab::ImprimirInterno() {
   if (DataSetSelecao().IsEmpty()) return;
+  FTitulos.Encerrar();
   PrepararRelatorio();
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
   cabecalho.Executar(FCodigoEmpresa);
@@ -106,7 +106,7 @@ void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& 
   if (secao != 1) return;
   cabecalho.ImpressaoCabecalho();
   RepPrintSection(kAbaixoCabecalho);
-  if (FImprimindoFETHAB) ImprimirTitulosColunas();
+  FTitulos.IniciarPagina();
 }
 
 // A page is closed while its closing still fits under the last note.
@@ -121,10 +121,6 @@ void TRptStatementIcmsMTFethab::ImprimirTitulo(std::string_view texto) const {
   RepPrintSection(kTitulo);
 }
 
-void TRptStatementIcmsMTFethab::ImprimirTitulosColunas() const {
-  for (const int secao : {kSeparador, kTitulosColunas, kSeparador}) RepPrintSection(secao);
-}
-
 // What the stored value says, but for one unit where units are converted.
 double TRptStatementIcmsMTFethab::ValorFethab(const TField& upf, const TField& percentual, const TField& quantidade, const TField& valor) const {
   return FConvUnidadeMedida ? upf.AsFloat() * (percentual.AsFloat() / 100) * Converter(quantidade.AsFloat()) : valor.AsFloat();
@@ -134,15 +130,14 @@ double TRptStatementIcmsMTFethab::ValorFethab(const TField& upf, const TField& p
 
 void TRptStatementIcmsMTFethab::ImprimirDetalhe() {
   ImprimirTitulo("DEMONSTRATIVO DE APURAÇÃO E RECOLHIMENTO");
-  ImprimirTitulosColunas();
-  FImprimindoFETHAB = true;
+  FTitulos.Imprimir({{kSeparador}, {kTitulosColunas}, {kSeparador}});
   const auto nota = MapearFields<TMapDado>(cdsDadosFethab);
   for (cdsDadosFethab.First(); !cdsDadosFethab.Eof(); cdsDadosFethab.Next()) {
     ImprimirLinhaDetalhe(nota);
     Relatorio().CSLShowProgress(cdsDadosFethab);
   }
   RepPrintSection(kSeparador);
-  FImprimindoFETHAB = false;
+  FTitulos.Encerrar();
 }
 
 void TRptStatementIcmsMTFethab::ImprimirLinhaDetalhe(const TMapDado& nota) const {

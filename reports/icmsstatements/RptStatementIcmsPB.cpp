@@ -32,14 +32,13 @@ constexpr TColuna kColunasDebito[] = {{"DataInicial", "pDataInicialDebEst", TFor
 constexpr TTituloColuna kTitulosEntrada[] = {{"pLabelST1", "ST/Fonte"}, {"pLabelST2", "ST/Entradas"}};
 constexpr TTituloColuna kTitulosSaida[] = {{"pLabelST1", "ST/Estado"}, {"pLabelST2", "ST/Out. UF"}};
 
-constexpr TBloco kEntradas{
-    "cdsEntradas", "Registro de Apuração - Entradas", kTitulosOperacao, kOperacao, kColunasEntrada, "", true, kTitulosEntrada};
-constexpr TBloco kSaidas{
-    "cdsSaidas", "Registro de Apuração - Saídas", kTitulosOperacao, kOperacao, kColunasSaida, "", true, kTitulosSaida};
-constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebito};
-
 constexpr const char* kEtiquetasOperacao[] = {"Etiqueta13", "Etiqueta2",  "Etiqueta15", "Etiqueta16",
                                               "Etiqueta17", "Etiqueta18", "Etiqueta19", "Etiqueta20"};
+constexpr TBloco kEntradas{"cdsEntradas", "Registro de Apuração - Entradas", kTitulosOperacao, kOperacao, kColunasEntrada, "", true, kTitulosEntrada,
+                           1, kEtiquetasOperacao};
+constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração - Saídas", kTitulosOperacao, kOperacao, kColunasSaida, "", true, kTitulosSaida,
+                         1, kEtiquetasOperacao};
+constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebito};
 
 // The numbered lines of the assessment. Some come in groups, each under a heading row of its own.
 struct TRegistro {
@@ -73,10 +72,15 @@ class TRptStatementIcmsPB : public TDemonstrativoICMS {
   void ImprimirApuracao();
   void ImprimirRegistro(TnClientDataSet& linhas, const TRegistro& registro) const;
   void ImprimirTituloRegistro(const TRegistro& registro) const;
-  void ImprimirGrupos(TnClientDataSet& linhas, std::string_view titulo) const;
-  void PreencherLinha(const TnClientDataSet& linha) const;
+  void ImprimirGrupos(TnClientDataSet& linhas, const TRegistro& registro) const;
   void ImprimirDebitos();
 };
+
+TValores ValoresRegistro(const TnClientDataSet& linha) {
+  const bool sem_valor = linha["Valor"].IsNull();
+  return {{"pTexto1", (sem_valor ? "" : FormatFloat("00", linha["Seq"].AsFloat()) + ".") + linha["Descr"].AsString()},
+          {"pValor1", TextoDaColuna(linha["Valor"], TForma::ValorOuVazio)}};
+}
 
 void TRptStatementIcmsPB::ImprimirBlocos() {
   ImprimirOperacoes();
@@ -92,17 +96,15 @@ void TRptStatementIcmsPB::ImprimirOperacoes() {
   if (saidas.IsEmpty()) return;
   Blocos.ImprimirEspaco();
   ImprimirOperacoes(saidas, kSaidas);
-  Blocos.RepetirEmCadaPagina(0);
+  Blocos.Titulos.Encerrar();
 }
 
 void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
   Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   // Exits alone go on without column titles.
-  if (Dados(kEntradas.Dados).IsEmpty()) Blocos.RepetirEmCadaPagina(0);
-  Blocos.ImprimirLinhas(linhas, bloco, [&] {
-    for (const auto etiqueta : kEtiquetasOperacao) Relatorio().LabelByName(etiqueta).SetBold(linhas["TipoReg"].AsInteger() == kTotal);
-  });
+  if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Encerrar();
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kTotal; });
 }
 
 // --- Assessment ---
@@ -110,18 +112,18 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
 void TRptStatementIcmsPB::ImprimirApuracao() {
   Blocos.ImprimirEspaco();
   Blocos.VerificarQuebra({{kTitulosLinha}, {kLinha, 2}});
-  Blocos.ImprimirTitulosColunas(kTitulosLinha);
+  Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TRegistro& registro : kRegistros) {
     TnClientDataSet& linhas = Dados(registro.Dados);
     if (linhas.IsEmpty()) continue;
     if (registro.Tipo == TRegistro::EmGrupos) {
-      ImprimirGrupos(linhas, registro.Titulo);
+      ImprimirGrupos(linhas, registro);
     } else {
       ImprimirRegistro(linhas, registro);
     }
     Blocos.ImprimirEspaco();
   }
-  Blocos.RepetirEmCadaPagina(0);
+  Blocos.Titulos.Encerrar();
 }
 
 // A row without a value is a heading, and prints whatever the others hold.
@@ -133,7 +135,7 @@ void TRptStatementIcmsPB::ImprimirRegistro(TnClientDataSet& linhas, const TRegis
     if (!com_titulo) ImprimirTituloRegistro(registro);
     com_titulo = true;
     if (valor.IsNull() && linhas.RecNo() > 1) Blocos.ImprimirEspaco();
-    PreencherLinha(linhas);
+    MostrarValores(*this, ValoresRegistro(linhas));
     RepPrintSection(kLinha);
   }
 }
@@ -148,47 +150,27 @@ void TRptStatementIcmsPB::ImprimirTituloRegistro(const TRegistro& registro) cons
   texto.SetBold(false);
 }
 
-// A heading prints with the first line under it; one whose lines are all left out never does.
-void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, std::string_view titulo) const {
-  bool com_titulo = false, cabecalho_pendente = false;
-  for (; !linhas.Eof(); linhas.Next()) {
-    if (linhas["TipoReg"].AsInteger() == kCabecalho) {
-      PreencherLinha(linhas);
-      cabecalho_pendente = true;
-      continue;
-    }
-    if (FOmitirVlrZerado && linhas["Valor"].AsFloat() == 0) continue;
-    if (!com_titulo) {
-      Blocos.VerificarQuebra({{kTituloGrupos}, {kLinha}});
-      RepParam("pCabecalho", titulo);
-      RepPrintSection(kTituloGrupos);
-    } else if (cabecalho_pendente) {
-      Blocos.ImprimirEspaco();
-    }
-    if (cabecalho_pendente) RepPrintSection(kLinha);
-    com_titulo = true;
-    cabecalho_pendente = false;
-    PreencherLinha(linhas);
-    RepPrintSection(kLinha);
-  }
-}
-
-void TRptStatementIcmsPB::PreencherLinha(const TnClientDataSet& linha) const {
-  const bool sem_valor = linha["Valor"].IsNull();
-  RepParam("pTexto1", (sem_valor ? "" : FormatFloat("00", linha["Seq"].AsFloat()) + ".") + linha["Descr"].AsString());
-  RepParam("pValor1", TextoDaColuna(linha["Valor"], TForma::ValorOuVazio));
+void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistro& registro) const {
+  const TBloco bloco{registro.Dados, registro.Titulo, kTituloGrupos, kLinha, {}};
+  Blocos.ImprimirLinhas(
+      linhas, bloco,
+      [&](auto& linha) {
+        linha.EsperaProxima = linha.ComEspaco = linhas["TipoReg"].AsInteger() == kCabecalho;
+        if (!linha.EsperaProxima && FOmitirVlrZerado && linhas["Valor"].AsFloat() == 0) linha.Secao = 0;
+        linha.Valores = ValoresRegistro(linhas);
+      },
+      [&] {
+        Blocos.VerificarQuebra({{kTituloGrupos}, {kLinha}});
+        RepParam("pCabecalho", registro.Titulo);
+        RepPrintSection(kTituloGrupos);
+      });
 }
 
 // --- State debits ---
 
 void TRptStatementIcmsPB::ImprimirDebitos() {
-  TnClientDataSet& debitos = Dados(kDebitos.Dados);
-  if (debitos.IsEmpty()) return;
-  Blocos.ImprimirEspaco();
-  Blocos.VerificarQuebra(kDebitos);
-  Blocos.Abrir(kDebitos);
-  Blocos.ImprimirLinhas(debitos, kDebitos);
-  Blocos.RepetirEmCadaPagina(0);
+  Blocos.ImprimirSeparado(Dados(kDebitos.Dados), kDebitos);
+  Blocos.Titulos.Encerrar();
 }
 
 ReportClass<TRptStatementIcmsPB> FClassDll;

@@ -49,15 +49,16 @@ std::string GetSql(const TMovimento& movimento) {
       {movimento.sufixo, movimento.coluna, movimento.somas});
 }
 
+// A party's state that is none of the list counts as no state, as it does in the movement.
 std::string GetSqlST(const TMovimento& movimento) {
   return Format(
-      "select ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, P.SIGLAESTADO SIGLAESTADOPESSOA,"
+      "select ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, E.SIGLAESTADO SIGLAESTADOPESSOA,"
       " cast(sum(ST.VALORSUBTRIBUT) as numeric(16,2)) VALORSUBTRIBUT "
       "from LCTOFIS%0:s L join LCTOFIS%0:sSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
-      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA "
+      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
       "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
       " and cast(SUBSTR(cast(ST.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and ST.CODIGOOPERACAOFIS in (%1:s) "
-      "group by ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, P.SIGLAESTADO",
+      "group by ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, E.SIGLAESTADO",
       {movimento.sufixo, movimento.operacoes});
 }
 

@@ -1,10 +1,30 @@
 #include "reports/shared/blocks/blocks.h"
 
+#include <utility>
+
+namespace {
+
+void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
+  if (secao > 0) report.RepPrintSection(secao);
+}
+
+}  // namespace
+
 void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
   Abrir(bloco);
   ImprimirLinhas(linhas, bloco, ajustar);
+  Fechar();
   ImprimirEspaco();
+}
+
+void TBlocos::ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  ImprimirEspaco();
+  VerificarQuebra(bloco);
+  Abrir(bloco);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  Fechar();
 }
 
 bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
@@ -14,19 +34,49 @@ bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
 }
 
 void TBlocos::Abrir(const TBloco& bloco) {
+  ImprimirSeHouver(report_, secoes_.AcimaTitulo);
   ImprimirTitulo(bloco.Titulo);
+  ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
   ImprimirEspaco();
-  if (bloco.SecaoTitulos > 0) ImprimirTitulosColunas(bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()});
+  if (bloco.SecaoTitulos <= 0) return;
+  Titulos.Imprimir({{bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()}}});
+  if (secoes_.Repeticao == TRepeticao::Nenhuma) Titulos.Encerrar();
 }
 
-void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) const {
+void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar, const TAbertura& abrir) const {
+  bool primeira = true;
+  const auto imprimir = [&](const TLinha& linha) {
+    if (primeira && abrir) abrir();
+    ImprimirLinha(linha, bloco, primeira);
+    primeira = false;
+  };
+  std::optional<TLinha> cabecalho;  // waits for its first line
   if (*bloco.Ordem) linhas.SetIndexFieldNames(bloco.Ordem);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (Omite(linhas, bloco)) continue;
-    PreencherValores(report_, linhas, bloco.Colunas);
-    if (ajustar) ajustar();
-    report_.RepPrintSection(bloco.SecaoLinha);
+    TLinha linha{.Secao = bloco.SecaoLinha, .Valores = ValoresDaLinha(linhas, bloco.Colunas)};
+    if (ajustar) ajustar(linha);
+    if (linha.Secao <= 0) continue;
+    if (linha.EsperaProxima) {
+      cabecalho = std::move(linha);
+      continue;
+    }
+    if (cabecalho) imprimir(*std::exchange(cabecalho, std::nullopt));
+    imprimir(linha);
   }
+}
+
+void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const {
+  if (linha.ComEspaco && !primeira) ImprimirEspaco();
+  MostrarValores(report_, linha.Valores);
+  if (linha.Negrito && bloco.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
+  for (const auto etiqueta : bloco.Etiquetas) report_.Relatorio().LabelByName(etiqueta).SetBold(linha.Negrito);
+  report_.RepPrintSection(linha.Secao);
+}
+
+void TBlocos::Fechar() {
+  if (secoes_.Repeticao == TRepeticao::NoBloco) Titulos.Encerrar();
+  ImprimirSeHouver(report_, secoes_.Fecho);
 }
 
 void TBlocos::ImprimirTitulo(std::string_view texto) const {
@@ -38,44 +88,16 @@ void TBlocos::ImprimirEspaco() const {
   if (secoes_.Espaco > 0 && report_.Relatorio().CanPrintSection(secoes_.Espaco)) report_.RepPrintSection(secoes_.Espaco);
 }
 
-void TBlocos::ImprimirEmNegrito(int secao) const {
-  report_.Relatorio().SetSectionBold(secao, true);
-  report_.RepPrintSection(secao);
-  report_.Relatorio().SetSectionBold(secao, false);
-}
-
 void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
   if (!report_.Relatorio().CanPrintSection(secoes)) report_.RepEndOfPage(true);
 }
 
 void TBlocos::VerificarQuebra(const TBloco& bloco) const {
   const auto se_houver = [](int secao) { return TVezes{secao, secao > 0 ? 1 : 0}; };
-  VerificarQuebra({{secoes_.Titulo}, se_houver(secoes_.Espaco), se_houver(bloco.SecaoTitulos), {bloco.SecaoLinha}});
-}
-
-void TBlocos::ImprimirTitulosColunas(int secao, TValores valores) {
-  const TRepetida titulos{secao, std::move(valores), false};
-  for (const auto& [nome, texto] : titulos.Valores) report_.RepParam(nome, texto);
-  report_.RepPrintSection(secao);
-  repetida_ = titulos;
-}
-
-void TBlocos::ImprimirLinhaTitulo(int secao, TValores valores) {
-  // A page that begins with this line needs no titles of the block before.
-  repetida_ = {};
-  for (const auto& [nome, texto] : valores) report_.RepParam(nome, texto);
-  ImprimirEmNegrito(secao);
-  repetida_ = {secao, std::move(valores), true};
-}
-
-void TBlocos::ImprimirRepetidos() const {
-  if (repetida_.Secao <= 0) return;
-  TValores da_linha;
-  for (const auto& [nome, texto] : repetida_.Valores) {
-    da_linha.emplace_back(nome, report_.RepParam(nome));
-    report_.RepParam(nome, texto);
-  }
-  if (repetida_.Negrito) ImprimirEmNegrito(repetida_.Secao);
-  else report_.RepPrintSection(repetida_.Secao);
-  for (const auto& [nome, texto] : da_linha) report_.RepParam(nome, texto);
+  VerificarQuebra({se_houver(secoes_.AcimaTitulo),
+                   {secoes_.Titulo},
+                   se_houver(secoes_.AbaixoTitulo),
+                   se_houver(secoes_.Espaco),
+                   se_houver(bloco.SecaoTitulos),
+                   {bloco.SecaoLinha, bloco.LinhasJuntas}});
 }

@@ -17,16 +17,24 @@ struct TColuna {
   const char* Coluna;
   const char* Valor;  // the report value that shows it
   TForma Forma = TForma::Valor;
+  bool Conta = true;  // whether an amount here keeps the row when zeroed rows are left out
 };
+inline constexpr bool kNaoConta = false;
 
 std::string TextoDaColuna(const TField& field, TForma forma);
 
-// Sets a report value from each column of the current row. A column that the dataset lacks raises.
+// Report values by name, with their texts.
+using TValores = std::vector<std::pair<const char*, std::string>>;
+void MostrarValores(const TnrwBaseDll& report, const TValores& valores);
+
+// The current row. A column that the dataset lacks raises.
+TValores ValoresDaLinha(const TnClientDataSet& row, std::span<const TColuna> colunas);
+// Shows it.
 void PreencherValores(const TnrwBaseDll& report, const TnClientDataSet& row, std::span<const TColuna> colunas);
 // Sets all of them empty.
 void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas);
 
-// Whether all amounts of the row are exactly 0; texts don't count.
+// Whether all amounts of the row are exactly 0; texts and columns with kNaoConta don't count.
 bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas);
-// Whether no amount of the row is above 0.
+// Whether none of them is above 0.
 bool SemValorPositivo(const TnClientDataSet& row, std::span<const TColuna> colunas);

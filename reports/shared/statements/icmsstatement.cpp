@@ -1,13 +1,17 @@
 #include "reports/shared/statements/icmsstatement.h"
 
-void TDemonstrativoICMS::Preparar() {
+void TDemonstrativoICMS::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = EndOfTheMonth(FDataInicial);
   FOmitirVlrZerado = RepParamBoolean("pOmitirValorZerado");
   Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
-  Blocos.RepetirEmCadaPagina(0);
+  Blocos.Titulos.Encerrar();
   RepParam("pDataFinal", DateToStr(FDataFinal));
+}
+
+void TDemonstrativoICMS::PrepararProvedor() {
   FDM->SetParam("pDataInicial", FDataInicial);
+  if (estado_.ProvedorOmiteZerados) FDM->SetParam("pOcultarZerados", FOmitirVlrZerado ? 1 : 0);
 }
 
 TnCabecalhoRelatorio::TOpcoes TDemonstrativoICMS::Cabecalho() const {

@@ -18,16 +18,17 @@ class TDemonstrativoICMS : public TDemonstrativo {
     const char* Provedor;
     TQuebraEstab Quebra;
     TBlocos::TSecoes Secoes;
+    bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
   };
   TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
 
   virtual void ImprimirBlocos() = 0;
 
   std::string Provedor() const override { return estado_.Provedor; }
-  void Preparar() override;
+  void LerParametros() override;
+  void PrepararProvedor() override;
   void ImprimirEstab() override;
-  // New pages repeat the column titles of the block; a state that does without them overrides this.
-  void IniciarPagina() override { Blocos.ImprimirRepetidos(); }
+  void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
   bool ComecaPagina(const TnClientDataSet& proximo) const override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
 

@@ -19,25 +19,31 @@ TStrings Textos(const std::vector<TField>& meses, TTextoDoMes texto) {
 
 }  // namespace
 
-void TMatrizMensal::Preparar() {
+void TMatrizMensal::LerParametros() {
   const std::string inicial = RepParam("pCompetInicial"), ultima = RepParam("pCompetFinal");
-  const TDateTime data_ultima = StrToDateDef(ultima, TDateTime()), fim = EndOfTheMonth(data_ultima);
+  const TDateTime data_ultima = StrToDateDef(ultima, TDateTime());
   FCompetIni = StrToDateDef(inicial, TDateTime());
+  FCompetFim = EndOfTheMonth(data_ultima);
   if (!FCompetIni || !data_ultima) throw Exception("Competência não informada!");
-  if (FCompetIni > fim) throw Exception("Competência final menor que inicial!");
-  if (YearOf(FCompetIni) != YearOf(fim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
+  if (FCompetIni > FCompetFim) throw Exception("Competência final menor que inicial!");
+  if (YearOf(FCompetIni) != YearOf(FCompetFim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
   FFichaIndividual = RepParamBoolean("pFichaIndividual");
 
   constexpr int kMes = 4, kTamanho = 7;  // mm/yyyy within dd/mm/yyyy
   const std::string desde = Copy(inicial, kMes, kTamanho);
   RepParam("pPeriodo", inicial == ultima ? desde : desde + " a " + Copy(ultima, kMes, kTamanho));
+}
+
+void TMatrizMensal::PrepararProvedor() {
   FDM->SetParam("pCompetenciaIni", FCompetIni);
-  FDM->SetParam("pCompetenciaFim", fim);
+  FDM->SetParam("pCompetenciaFim", FCompetFim);
   FDM->SetParam("pDetalhar", 0);
 }
 
 void TMatrizMensal::ImprimirEstab() {
   MostrarInscricaoEstadual();
+  for (const TLinhaMensal& linha : {kTitulos, kItem})
+    for (const auto valor : linha.Valores) RepParam(valor, "");
   FMeses.clear();
   TnClientDataSet& dados = Dados("cdsDados");
   if (dados.IsEmpty()) return;

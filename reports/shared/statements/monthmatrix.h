@@ -9,7 +9,8 @@ class TMatrizMensal : public TDemonstrativo {
   using TDemonstrativo::TDemonstrativo;
 
  protected:
-  void Preparar() override;
+  void LerParametros() override;
+  void PrepararProvedor() override;
   void ImprimirEstab() override;
   void IniciarPagina() override;
   bool ComecaPagina(const TnClientDataSet&) const override { return true; }
@@ -25,7 +26,7 @@ class TMatrizMensal : public TDemonstrativo {
   void ImprimirFichas(TnClientDataSet& dados);
   void ImprimirTitulo(const TnClientDataSet& dados) const;
 
-  TDateTime FCompetIni;
+  TDateTime FCompetIni, FCompetFim;
   bool FFichaIndividual = false;
   std::vector<TField> FMeses;  // the columns that the page shows
 };

@@ -5,30 +5,27 @@
 // from TMatrizMensal (monthmatrix.h), a return or any other from here. TBlocos (blocks/blocks.h) prints the results.
 #pragma once
 
-#include "platform/platform.h"
+#include "reports/shared/statements/companywalk.h"
 
-class TDemonstrativo : public TnrwBaseDll {
+class TDemonstrativo : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   void ImprimirInterno() override;
 
  protected:
-  // The class name of the data provider. The selection stands at its first row.
+  // The class name of the data provider for the selection's current row. An empty one leaves the establishment out.
   virtual std::string Provedor() const = 0;
-  // Reads and checks the parameters, and sets those of the provider that hold for the whole print.
-  virtual void Preparar() = 0;
+  // Sets the provider's parameters that hold for the whole print. Those of the report have been read.
+  virtual void PrepararProvedor() = 0;
   // Prints what the provider has computed for the selection's current row.
   virtual void ImprimirEstab() = 0;
-  // Prints what stands under the company's header on each page.
-  virtual void IniciarPagina() {}
-  // Whether the establishment that comes next begins a page.
-  virtual bool ComecaPagina(const TnClientDataSet& /*proximo*/) const { return false; }
-  virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
+
+  void LerParametros() override {}
+  void ImprimirEmpresa() override;
 
   // A result of the provider's last run, at its first row.
   TnClientDataSet& Dados(std::string_view componente);
   void MostrarInscricaoEstadual() const;
 
   std::optional<TnDMPowerParam> FDM;
-  int FCodigoEmpresa = 0;
 };

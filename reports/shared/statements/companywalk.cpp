@@ -1,0 +1,28 @@
+#include "reports/shared/statements/companywalk.h"
+
+#include <utility>
+
+void TPercursoEmpresas::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  selecao.First();
+  FCodigoEmpresa = 0;
+  LerParametros();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), Cabecalho());
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao != 1) return;
+    cabecalho.ImpressaoCabecalho();
+    IniciarPagina();
+  });
+  while (!selecao.Eof()) {
+    const int anterior = std::exchange(FCodigoEmpresa, selecao["CODIGOEMPRESA"].AsInteger());
+    if (FCodigoEmpresa != anterior || !UmaVezPorEmpresa()) {
+      if (const auto estab = Cabecalho().CodigoEstab) cabecalho.SetCodigoEstab(*estab);
+      cabecalho.Executar(FCodigoEmpresa);
+      ImprimirEmpresa();
+    }
+    Relatorio().CSLShowProgress(selecao);
+    selecao.Next();
+    if (!selecao.Eof() && ComecaPagina(selecao)) RepEndOfPage(true);
+  }
+}

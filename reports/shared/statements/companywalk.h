@@ -1,0 +1,31 @@
+// Reports that go through the selected companies and establishments, each under the header of its company: the
+// federal statements start from here. What a data provider computes for one establishment after the other starts
+// from TDemonstrativo (statement.h).
+//
+// A print reads the parameters first. Then, for each selected row, it loads the company's header and calls
+// ImprimirEmpresa; a row that prints nothing takes no page.
+#pragma once
+
+#include "platform/platform.h"
+
+class TPercursoEmpresas : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  void ImprimirInterno() override;
+
+ protected:
+  // Reads and checks the parameters. The selection stands at its first row.
+  virtual void LerParametros() = 0;
+  // Prints what stands for the selection's current row.
+  virtual void ImprimirEmpresa() = 0;
+  // Prints what stands under the company's header on each page.
+  virtual void IniciarPagina() {}
+  // Whether the row that comes next begins a page.
+  virtual bool ComecaPagina(const TnClientDataSet& /*proxima*/) const { return false; }
+  // Whether the first of a company's establishments stands for all of them. They follow each other.
+  virtual bool UmaVezPorEmpresa() const { return false; }
+  // The establishments that the header names may be those of the current row.
+  virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
+
+  int FCodigoEmpresa = 0;
+};
