@@ -15,6 +15,23 @@ struct TLivroFolha {
   int Folha = 0;
 };
 
+class TnrwBaseDll;
+
+// What numbers the pages of the book being printed. A composite book does so for the registers inside it too, so
+// that its terms stand where a book ends among their pages.
+class TnPaginasLivro {
+ public:
+  // A page of the book begins, or has ended, in this report.
+  virtual void NumerarPagina(const TnrwBaseDll& relatorio) = 0;
+  virtual void FinalizarPagina(const TnrwBaseDll& relatorio) = 0;
+  // The last sheet is still empty on its back, which is to be filled before any term.
+  virtual bool FaltaVerso() const = 0;
+  virtual void SetReservado(bool reservado) = 0;
+
+ protected:
+  ~TnPaginasLivro() = default;
+};
+
 class TnDMControleLivro {
  public:
   // The key. Another key starts the numbering from the register.
@@ -40,6 +57,10 @@ class TnDMControleLivro {
   // Whether the register knows this book.
   bool GetExisteNumeracaoLivro() const { return existe_; }
 
+  // The book whose print this object serves.
+  TnPaginasLivro* Paginas() const { return paginas_; }
+  void SetPaginas(TnPaginasLivro* paginas) { paginas_ = paginas; }
+
   // Stores the numbers given to all keys since this object was made, each period with its first and last
   // ones. With terms printed, the last book of each key is closed.
   void InserirPeriodoBanco(bool imprimiu_termos);
@@ -58,6 +79,7 @@ class TnDMControleLivro {
   };
   TLivroFolha PrimeiraFolha(TDateTime periodo_final) const;
 
+  TnPaginasLivro* paginas_ = nullptr;
   TChave chave_;
   TLivroFolha atual_;
   bool quebra_ = false;

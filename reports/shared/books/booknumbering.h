@@ -2,13 +2,14 @@
 //
 // A print with terms runs twice: the counting pass learns how many sheets each book takes, and the drawing
 // pass states them on the opening terms. A book opens with its first page and is closed exactly once: when
-// its last sheet is full, when a new book is due, or when its establishment ends.
+// its last sheet is full, when a new book is due, or when its establishment ends. A register inside a composite
+// book leaves all of this to that book.
 #pragma once
 
 #include "platform/platform.h"
 #include "platform/taxrules/bookcontrol.h"
 
-class TNumeracaoLivro {
+class TNumeracaoLivro : private TnPaginasLivro {
  public:
   // What the terms of a book say beside its numbers.
   struct TLivro {
@@ -16,46 +17,58 @@ class TNumeracaoLivro {
     int Empresa;
     int Estab;
     TDateTime Inicio, Fim;
-    bool PorMes;  // the register can name months that begin a new book
+    bool Anexo;   // numbered apart from the book of that type
+    bool PorMes;  // the first period begins a new book if the register names its month
   };
 
-  // `modulo_termo` is the report module that prints the terms; empty for a book without.
-  TNumeracaoLivro(const TnrwBaseDll& livro, std::string_view modulo_termo);
+  // `periodo_final` is read as each page begins. `modulo_termo` is the report module that prints the terms; empty
+  // for a book without.
+  TNumeracaoLivro(const TnrwBaseDll& livro, const TDateTime& periodo_final, std::string_view modulo_termo);
 
   // Each pass numbers from the register anew, for as long as the caller keeps the result.
   [[nodiscard]] std::shared_ptr<TnDMControleLivro> IniciarPassagem();
   void IniciarLivro(const TLivro& livro);
 
   // From the before-section handler of section 1: opens a book when none is open, and numbers the page.
-  void NumerarPagina(TDateTime periodo_final);
+  void NumerarPagina() { paginas_do_livro_->NumerarPagina(livro_); }
   // From the after-page handler: closes a book whose last sheet is full.
-  void FinalizarPagina();
+  void FinalizarPagina() { paginas_do_livro_->FinalizarPagina(livro_); }
 
   // Prints the closing term of the open book, if there is one.
   void Encerrar();
   // The next page begins a new book.
   void Quebrar();
-  // Whether the register has a new book begin between these two periods.
-  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) const { return controle_->ComecaLivro(periodo_anterior, periodo_final); }
+  // Whether the register has a new book begin between these two periods, where the later one can begin one.
+  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final, bool por_mes);
 
-  // Sheets are printed on both sides, and the last one is still empty on its back.
-  bool FaltaVerso() const;
-  // While the back of a sheet is filled, no term comes between.
-  void SetReservado(bool reservado) { reservado_ = reservado; }
+  // Where sheets are printed on both sides and the last one is still empty on its back, has it filled. No term
+  // comes between.
+  void CompletarVerso(const std::function<void()>& preencher);
   // A period that begins without terms counts its pages anew.
   void ReiniciarContagem();
 
   // Stores the numbering, once a print has ended well.
   void Gravar() { controle_->InserirPeriodoBanco(termo_.has_value()); }
-  bool ExisteNumeracao() const { return controle_->GetExisteNumeracaoLivro(); }
+  // Whether the register knows the book; a composite one answers for itself.
+  bool ExisteNumeracao() const { return Embutido() || controle_->GetExisteNumeracaoLivro(); }
 
  private:
   enum class TTermo { Abertura = 1, Encerramento = 2 };
-  void ImprimirTermo(TTermo termo, int livro, int folhas);
+
+  void NumerarPagina(const TnrwBaseDll& relatorio) override;
+  void FinalizarPagina(const TnrwBaseDll& relatorio) override;
+  bool FaltaVerso() const override;
+  void SetReservado(bool reservado) override { reservado_ = reservado; }
+
+  void Encerrar(const TnrwBaseDll& relatorio);
+  void ImprimirTermo(const TnrwBaseDll& relatorio, TTermo termo, int livro, int folhas);
+  bool Embutido() const { return paginas_do_livro_ != this; }
 
   const TnrwBaseDll& livro_;
+  const TDateTime& periodo_final_;
   std::optional<TnDMReport> termo_;
-  TnDMControleLivro* controle_ = nullptr;  // of the pass
+  TnDMControleLivro* controle_ = nullptr;       // of the pass
+  TnPaginasLivro* paginas_do_livro_ = nullptr;  // this object's, or those of the composite book around it
   std::map<std::array<int, 3>, int> folhas_contadas_;  // by company, establishment and book
   TLivro dados_{};
   TLivroFolha atual_;

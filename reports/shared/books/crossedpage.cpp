@@ -21,7 +21,8 @@ void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagi
 
   const int recuo = Length(aviso) + pagina.Deslocamento;
   const int passo = pagina.SegundoPasso > 0 ? pagina.SegundoPasso : pagina.Passo;
-  for (int linha = 1; linha <= pagina.Linhas && cabe(pagina.Secao); ++linha) {
+  const int linhas = pagina.SegundasLinhas > 0 ? pagina.SegundasLinhas : pagina.Linhas;
+  for (int linha = 1; linha <= linhas && cabe(pagina.Secao); ++linha) {
     report.RepParam(pagina.Valor, StringOfChar(" ", (recuo + linha) * passo) + "**");
     report.RepPrintSection(pagina.Secao);
   }

@@ -6,17 +6,17 @@ TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
       FAntesDoRelatorio(report.OnBeforeReport, [this] { IniciarImpressao(); }) {
   TStrings impostos;
   for (const int imposto : FConfig.ImpostosApurados) impostos.push_back(IntToStr(imposto));
-  cdsPeriodo.SetSQL(
+  cdsApurados.SetSQL(
       "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
       " and TIPOIMPOSTO in (" + Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
-  cdsPeriodo.SetIndexFieldNames("DATAINICIAL");
+  cdsApurados.SetIndexFieldNames("DATAINICIAL");
 }
 
 // An open parameter form prints again and again on this instance.
 void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
-  RepObjCaption("etiDuasPassagens", RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
+  RepObjCaption(FConfig.RotuloPassagens, RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
 void TLivroFiscal::ImprimirInterno() {
@@ -29,12 +29,12 @@ void TLivroFiscal::ImprimirInterno() {
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
-    FNumeracao.emplace(*this, ModuloTermo());
+    FNumeracao.emplace(*this, FPeriodo.Fim, ModuloTermo());
   }
 
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != 1) return;
-    FNumeracao->NumerarPagina(FPeriodo.Fim);
+    FNumeracao->NumerarPagina();
     if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(144);
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
@@ -68,7 +68,7 @@ bool TLivroFiscal::ConfirmarImpressao() {
   if (!ConfirmarAtualizacao()) {
     // The answer holds for the drawing pass too.
     FCancelado = true;
-    Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada pelo usuário.");
+    Relatorio().MsgMensagem(TnTipoMensagem::Aviso, FConfig.AvisoCancelado);
     return false;
   }
   if (!FConfig.DatasAntesDaPergunta) ValidarParametros();
@@ -77,13 +77,13 @@ bool TLivroFiscal::ConfirmarImpressao() {
 
 bool TLivroFiscal::ConfirmarAtualizacao() const {
   if (!FAtualizarControleLivro || (EhCloud() && !FConfig.PerguntarNaNuvem)) return true;
-  return nMessageDlg("Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?") == 0;
+  return nMessageDlg(FConfig.Pergunta) == 0;
 }
 
 std::string TLivroFiscal::ModuloTermo() const {
   if (!RepParamBoolean("pImprimirTermos")) return "";
   const bool paisagem = FConfig.TermoPaisagem && RepParamBoolean("pOrientacao");
-  return std::string("RptTermOpeningClosingRR") + (ModoGrafico() ? "Graphic" : "") + (paisagem ? "Landscape" : "");
+  return std::string(ModoGrafico() ? FConfig.TermoGrafico : FConfig.TermoTexto) + (paisagem ? "Landscape" : "");
 }
 
 // --- The parameter form ---
@@ -103,7 +103,17 @@ void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
 // --- One establishment ---
 
 TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
-  cdsPeriodo.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+  if (!FConfig.ImpostosApurados.empty()) {
+    cdsApurados.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+    return cdsApurados;
+  }
+  if (FConfig.PeriodoUnico) {
+    cdsPeriodo = TnClientDataSet({{"DataInicial", ftDate}, {"DataFinal", ftDate}});
+    cdsPeriodo.AppendRecord({FDataInicial, FDataFinal});
+  } else {
+    const int tipo = RepParamInteger("pTotalizacao", static_cast<int>(TPeriodicidade::Mes));
+    cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, static_cast<TPeriodicidade>(tipo));
+  }
   return cdsPeriodo;
 }
 
@@ -115,17 +125,11 @@ void TLivroFiscal::AtribuirDadosEstab() const {
 
 void TLivroFiscal::ImprimirEstab() {
   FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
-  FCodigoEstab = FEstab.CodigoEstab.AsInteger();
+  FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();
   TnClientDataSet& periodos = CarregarPeriodos();
   if (periodos.IsEmpty()) return AvisarNaoApurado(FDataInicial, FDataFinal);
-
-  const TDateTime encerramento = FEstab.DataEncerAtiv.AsDateTime();
-  FNumeracao->IniciarLivro({.Tipo = TipoLivro(),
-                            .Empresa = FCodigoEmpresa,
-                            .Estab = FCodigoEstab,
-                            .Inicio = std::max(FDataInicial, FEstab.DataInicioAtiv.AsDateTime()),
-                            .Fim = encerramento ? std::min(FDataFinal, encerramento) : FDataFinal,
-                            .PorMes = FConfig.LivroPorMes});
+  periodos.First();
+  IniciarLivro(periodos);
   IniciarEstab();
   ImprimirPeriodos(periodos);
   FinalizarEstab();
@@ -134,10 +138,34 @@ void TLivroFiscal::ImprimirEstab() {
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
 }
 
+void TLivroFiscal::IniciarLivro(const TnClientDataSet& periodos) {
+  TNumeracaoLivro::TLivro livro{.Tipo = TipoLivro(),
+                                .Empresa = FCodigoEmpresa,
+                                .Estab = FCodigoEstab,
+                                .Inicio = FDataInicial,
+                                .Fim = FDataFinal,
+                                .Anexo = FConfig.Anexo,
+                                .PorMes = PodeComecarLivro(periodos["DataFinal"].AsDateTime())};
+  if (FConfig.TermoDaAtividade) {
+    livro.Inicio = std::max(livro.Inicio, FEstab.DataInicioAtiv.AsDateTime());
+    if (const TDateTime encerramento = FEstab.DataEncerAtiv.AsDateTime()) livro.Fim = std::min(livro.Fim, encerramento);
+  }
+  FNumeracao->IniciarLivro(livro);
+}
+
+bool TLivroFiscal::PodeComecarLivro(TDateTime periodo_final) const {
+  switch (FConfig.NovoLivro) {
+    case TNovoLivro::Nunca: return false;
+    case TNovoLivro::NoMes: return true;
+    case TNovoLivro::NoFimDoMes: return periodo_final.Date() == EndOfTheMonth(periodo_final).Date();
+    case TNovoLivro::NoUltimoMes: return periodo_final.Date() == EndOfTheMonth(FDataFinal).Date();
+  }
+  return false;
+}
+
 void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
   const TField inicial = periodos["DataInicial"], final = periodos["DataFinal"];
   const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
-  periodos.First();
   if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado(FDataInicial, inicial.AsDateTime() - 1);
   for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
     const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
@@ -156,15 +184,11 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
 
 // The next period is current, or the last one still at the end. Each period begins on a new page.
 void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
-  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, periodos["DataFinal"].AsDateTime());
-  if (FConfig.LivroPorMes && !outro_livro && FNumeracao->FaltaVerso()) {
-    FNumeracao->SetReservado(true);
-    RepEndOfPage(true);
-    ImprimirPeriodoSemMovimentacao(true);
-    FNumeracao->SetReservado(false);
-  }
+  const TDateTime proximo = periodos["DataFinal"].AsDateTime();
+  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, proximo, PodeComecarLivro(proximo));
+  if (FConfig.CompletarVerso && !outro_livro) FNumeracao->CompletarVerso([this] { ImprimirPeriodoSemMovimentacao(true); });
   RepEndOfPage(true);
-  if (FConfig.LivroPorMes) FNumeracao->ReiniciarContagem();
+  if (FConfig.CompletarVerso || FConfig.NovoLivro != TNovoLivro::Nunca) FNumeracao->ReiniciarContagem();
   if (outro_livro) FNumeracao->Quebrar();
 }
 

@@ -6,28 +6,49 @@
 #include "reports/shared/books/booknumbering.h"
 #include "reports/shared/books/crossedpage.h"
 
+// Where the months count that the register names for a new book.
+enum class TNovoLivro {
+  Nunca,
+  NoMes,        // the first period that ends in such a month begins a book
+  NoFimDoMes,   // only a period that ends with its month does
+  NoUltimoMes,  // only the one that ends the report's last month does
+};
+
 struct TConfigLivro {
   int TipoLivro;
   TPaginaRiscada PaginaRiscada;
 
-  // The closed assessment periods that the book prints: taxes of PERIODOAPURADOFIS. A book that prints
-  // calendar periods overrides CarregarPeriodos instead.
+  // The closed assessment periods that the book prints: taxes of PERIODOAPURADOFIS. Without any, the book prints
+  // calendar periods as the user chooses them in pTotalizacao, or the whole range as one.
   std::vector<int> ImpostosApurados = {};
+  bool PeriodoUnico = false;
   // How the warning about days without a closed period names the tax: "impostos estaduais".
   const char* ImpostoDoAviso = "dos impostos estaduais";
   bool AvisarDiasAnteriores = true;  // also before the first closed period
   bool AvisarPorPeriodo = false;     // a missing numbering is told for each period, not once
 
   bool PerguntarNaNuvem = true;      // the numbering question is asked in a hosted installation too
+  const char* Pergunta = "Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?";
+  const char* AvisoCancelado = "A impressão foi cancelada pelo usuário.";
   bool DatasAntesDaPergunta = false;
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
+  bool DaEmpresa = false;            // the register keeps the book under the company's first establishment
+  bool Anexo = false;                // an annex, numbered apart from the book of its type
   bool CortarFim = false;            // a period ends with the establishment's activity
-  bool LivroPorMes = true;           // the register can name months that begin a new book, and backs are filled
-  bool ModoTexto = true;             // the text layout makes the host's text setting on each page
-  bool TermoPaisagem = false;        // there are terms in landscape too
+  TNovoLivro NovoLivro = TNovoLivro::NoMes;
+  bool CompletarVerso = true;        // the empty back of a period's last sheet is crossed out
+
+  // The report modules of the terms. In landscape their names go on with "Landscape".
+  const char* TermoTexto = "RptTermOpeningClosingRR";
+  const char* TermoGrafico = "RptTermOpeningClosingRRGraphic";
+  bool TermoPaisagem = false;
+  bool TermoDaAtividade = true;      // terms state the report's range as far as the establishment was active
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
+
+  bool ModoTexto = true;             // the text layout makes the host's text setting on each page
   bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none
+  const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
 };
 
 class TLivroFiscal : public TnrwBaseDll {
@@ -62,12 +83,14 @@ class TLivroFiscal : public TnrwBaseDll {
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
   // or shapes meanwhile overrides it.
   virtual void ImprimirPeriodoSemMovimentacao(bool reservado = false) {
-    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? kEmBranco : kSemMovimento);
+    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? FConfig.PaginaRiscada.Verso : kSemMovimento);
   }
   // Name and registrations of the establishment, for the page header.
   void AtribuirDadosEstab() const;
   // A warning that begins with the company and establishment, shown once.
   void Avisar(const std::string& texto) const;
+  // The same for days without a closed assessment.
+  void AvisarNaoApurado(TDateTime de, TDateTime ate) const;
 
   TConfigLivro FConfig;
   TDateTime FDataInicial, FDataFinal;
@@ -84,13 +107,15 @@ class TLivroFiscal : public TnrwBaseDll {
   bool ConfirmarAtualizacao() const;
   std::string ModuloTermo() const;
   void ImprimirEstab();
+  void IniciarLivro(const TnClientDataSet& periodos);
+  bool PodeComecarLivro(TDateTime periodo_final) const;
   void ImprimirPeriodos(TnClientDataSet& periodos);
   void FinalizarPeriodo(const TnClientDataSet& periodos);
-  void AvisarNaoApurado(TDateTime de, TDateTime ate) const;
   void AvisarNumeracao() const;
 
   TScopedEvent<TnrwReport::TEvent> FAntesDoRelatorio;
   std::optional<TNumeracaoLivro> FNumeracao;  // made in the first pass, kept for the drawing pass
   bool FCancelado = false;
-  TConsulta cdsPeriodo;
+  TConsulta cdsApurados;
+  TnClientDataSet cdsPeriodo;
 };

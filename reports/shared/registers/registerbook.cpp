@@ -49,9 +49,3 @@ void TLivroRegistro::ValidarParametros() {
   if (!FDataFinal) throw Exception("Data final inválida.");
   TLivroFiscal::ValidarParametros();
 }
-
-TnClientDataSet& TLivroRegistro::CarregarPeriodos() {
-  const int tipo = RepParamInteger("pTotalizacao", static_cast<int>(TPeriodicidade::Mes));
-  cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, static_cast<TPeriodicidade>(tipo));
-  return cdsPeriodo;
-}

@@ -29,13 +29,11 @@ class TLivroRegistro : public TLivroFiscal {
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
   void ValidarParametros() override;
-  TnClientDataSet& CarregarPeriodos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
 
  private:
   TConfigRegistro FRegistro;
-  TnClientDataSet cdsPeriodo;
   std::optional<TScopedEvent<TnrwReport::TEvent>> FConfigurarPagina;
 };

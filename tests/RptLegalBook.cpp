@@ -1,0 +1,52 @@
+// A legal book that takes its settings from its parameters, for the cases that show what each of them does.
+#include "reports/shared/books/legalbook.h"
+
+namespace RptLegalBook {
+
+class TRptLegalBook : public TLivroFiscal {
+ public:
+  explicit TRptLegalBook(TnrwReport& report)
+      : TLivroFiscal(report, {.TipoLivro = 8,
+                              .PaginaRiscada = {.Secao = 12,
+                                                .Rotulo = "etiTexto",
+                                                .Valor = "pTexto",
+                                                .Linhas = 2,
+                                                .SegundasLinhas = 1,
+                                                .Deslocamento = -Length(kReservado),
+                                                .Verso = kReservado},
+                              .Pergunta = "Numerar?",
+                              .AvisoCancelado = "Cancelado.",
+                              .TermoTexto = "RptTermOpeningClosingRRTextP1",
+                              .ModoTexto = false}) {}
+  std::string Versao() const override { return ""; }
+
+ private:
+  void LerParametros() override {
+    FConfig.NovoLivro = static_cast<TNovoLivro>(RepParamInteger("pNovoLivro"));
+    FConfig.PeriodoUnico = RepParamBoolean("pPeriodoUnico");
+    FConfig.DaEmpresa = RepParamBoolean("pDaEmpresa");
+    FConfig.Anexo = RepParamBoolean("pAnexo");
+    FConfig.TermoDaAtividade = !RepParamBoolean("pTermoInteiro");
+  }
+
+  void ImprimirPeriodo() override {
+    for (int pagina = 0; pagina < RepParamInteger("pPaginas", 1); ++pagina) {
+      RepEndOfPage(true);
+      RepPrintSection(9);
+    }
+    if (RepParam("pRegistro").empty()) return;
+    TnDMReport registro(RepParam("pRegistro"));
+    const std::pair<const char*, Variant> valores[] = {{"pRelatorioComposto", 1},
+                                                       {"pPaginas", 2},
+                                                       {"pCodigoEmpresa", FCodigoEmpresa},
+                                                       {"pCodigoEstab", FCodigoEstab},
+                                                       {"pDataInicial", FPeriodo.DataInicial},
+                                                       {"pDataFinal", FPeriodo.DataFinal}};
+    for (const auto& [nome, valor] : valores) registro.Parametros().SetValues(nome, valor.AsString());
+    RepInterno(registro);
+  }
+};
+
+ReportClass<TRptLegalBook> FClassDll;
+
+}  // namespace RptLegalBook
