@@ -31,16 +31,9 @@ void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
   linha_.ImprimirPendentes();
 }
 
-void TComplementares::ImprimirTotalEstado(const std::string& estado, const TTotalImposto& total) {
-  ImprimirTotal("*** Total Estado " + estado, total);
-}
-
-void TComplementares::ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) {
-  ImprimirTotal("*** Total Operação " + operacao, total);
-}
-
-void TComplementares::ImprimirTotal(const std::string& titulo, const TTotalImposto& total) const {
-  linha_.ImprimirTotal(titulo, TextoValor(total.BaseCalculo), linha_.TextoImposto(total.ValorImposto));
+void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) {
+  const char* titulo = grupo.size() == 1 ? "*** Total Operação " : "*** Total Estado ";
+  linha_.ImprimirTotal(titulo + grupo.back(), TextoValor(total.BaseCalculo), linha_.TextoImposto(total.ValorImposto));
   linha_.ImprimirTexto();
 }
 

@@ -8,16 +8,14 @@ namespace RptBookIn {
 
 class TComplementares : public TListagemOperacoes {
  public:
-  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : livro_(livro), linha_(linha) {}
+  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : TListagemOperacoes({"SiglaEstado"}), livro_(livro), linha_(linha) {}
 
   void Imprimir() override;
 
  private:
   void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
   void ImprimirLancamento(const TMapLancamento& lancamento) override;
-  void ImprimirTotalEstado(const std::string& estado, const TTotalImposto& total) override;
-  void ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) override;
-  void ImprimirTotal(const std::string& titulo, const TTotalImposto& total) const;
+  void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
   void ImprimirBranco() const;
   bool Grafico() const { return livro_.ModoGrafico(); }
 

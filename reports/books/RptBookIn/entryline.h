@@ -15,6 +15,12 @@ class TLinhaEntrada : public TLinhaDocumento {
     imposto_nulo_vazio_ = false;
   }
 
+  void Preencher(const TMapLancamento& lancamento) const {
+    TLinhaDocumento::Preencher(lancamento);
+    livro_.RepParam("pDataEmissao", lancamento.DataEmissao.AsString());
+    livro_.RepParam("pCodigoPessoa", lancamento.CodigoPessoa.AsString());
+  }
+
   // From the first line without credit on, a tax of zero is left empty.
   void EsvaziarImpostoNulo() { imposto_nulo_vazio_ = true; }
   std::string TextoImposto(Currency valor) const { return TextoValor(valor, imposto_nulo_vazio_ ? "" : "0,00"); }

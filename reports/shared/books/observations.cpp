@@ -23,7 +23,7 @@ void TObservacoesLivro::Imprimir() {
   if (grafico && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
 }
 
-// A text in as many lines as it takes, and a blank one behind it.
+// A text in as many lines as it takes, and a blank one behind it where the closing rule fits too.
 void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
   for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
@@ -32,5 +32,5 @@ void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
     livro_.RepPrintSection(secoes_.Linha);
   }
   livro_.RepParam(secoes_.Valor, "");
-  if (relatorio.CanPrintSection(secoes_.Linha)) livro_.RepPrintSection(secoes_.Linha);
+  if (relatorio.CanPrintSection({{secoes_.Linha}, {secoes_.Fim}})) livro_.RepPrintSection(secoes_.Linha);
 }

@@ -1,8 +1,16 @@
 #include "reports/shared/registers/documentline.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "reports/shared/books/party.h"
+
+namespace {
+
+constexpr const char* kDetalhe = "etiDetalheCurto";  // the label of the texts below a document
+
+}  // namespace
 
 void TLinhaDocumento::LerParametros() {
   paisagem_ = livro_.RepParamBoolean("pOrientacao");
@@ -21,27 +29,32 @@ void TLinhaDocumento::Preencher(const TMapLancamento& lancamento) const {
   livro_.RepParam("pNumeroNF", lancamento.NumeroNF.AsString());
   livro_.RepParam("pEspecieNF", lancamento.EspecieNF.AsString());
   livro_.RepParam("pSerieNF", TextoSerie(lancamento));
-  livro_.RepParam("pDataEmissao", lancamento.DataEmissao.AsString());
-  livro_.RepParam("pCodigoPessoa", lancamento.CodigoPessoa.AsString());
   livro_.RepParam("pSiglaEstado", lancamento.SiglaEstado.AsString());
 }
 
 void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
   novo_documento_ = true;
-  detalhes_.clear();
   historico_.clear();
+  TStrings pessoa;
   if (lista_pessoa_) {
-    Acrescentar(lancamento.NomePessoa.AsString());
-    std::string inscricoes =
-        TextoInscricoes(lancamento.TipoInscr, lancamento.InscrFederal, lancamento.InscrEstad, lancamento.SiglaEstadoPessoa, livro_.ModoGrafico());
-    if (!inscricoes.empty()) Acrescentar(std::move(inscricoes));
+    pessoa = {lancamento.NomePessoa.AsString(),
+              TextoInscricoes(lancamento.TipoInscr, lancamento.InscrFederal, lancamento.InscrEstad, lancamento.SiglaEstadoPessoa, livro_.ModoGrafico())};
+    if (pessoa.back().empty()) pessoa.pop_back();
   }
   const std::string historico = lancamento.ComplHist.AsString();
-  if (Trim(historico).empty()) return;
+  const bool com_historico = !Trim(historico).empty();
+  detalhes_ = com_historico && quebra_ == TQuebra::PessoaEHistorico ? Quebrar(pessoa, kDetalhe) : std::deque(pessoa.begin(), pessoa.end());
+  if (!com_historico) return;
   // In landscape the history has a column of its own.
-  std::deque<std::string>& coluna = paisagem_ ? historico_ : detalhes_;
-  const TnpqLabel rotulo = livro_.Relatorio().LabelByName(paisagem_ ? "EtqComplHist" : "etiDetalheCurto");
-  for (std::string& linha : TnrwReport::WrapText(TextLines(historico), rotulo)) coluna.push_back(std::move(linha));
+  if (paisagem_)
+    historico_ = Quebrar(TextLines(historico), "EtqComplHist");
+  else
+    std::ranges::move(Quebrar(TextLines(historico), kDetalhe), std::back_inserter(detalhes_));
+}
+
+std::deque<std::string> TLinhaDocumento::Quebrar(const TStrings& linhas, const char* rotulo) const {
+  const TStrings quebradas = TnrwReport::WrapText(linhas, livro_.Relatorio().LabelByName(rotulo));
+  return {quebradas.begin(), quebradas.end()};
 }
 
 std::string TLinhaDocumento::Retirar(std::deque<std::string>& textos) {

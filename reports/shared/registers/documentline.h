@@ -11,15 +11,19 @@ class TLinhaDocumento {
  public:
   static constexpr int kPrimeira = 9, kSeguinte = 10;  // sections
 
+  // What wraps to the label of the texts: the history alone, or with it the party's data above it.
+  enum class TQuebra { Historico, PessoaEHistorico };
+
   // `valores` are the report values of a line.
-  TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores) : livro_(livro), valores_(valores) {}
+  TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores, TQuebra quebra = TQuebra::Historico)
+      : livro_(livro), valores_(valores), quebra_(quebra) {}
 
   // Reads layout and choices from the report's parameters.
   void LerParametros();
 
   // Empties all values of a line.
   void Limpar() const;
-  // Date, number, series, party and state of a posting.
+  // Date, number, series and state of a posting.
   void Preencher(const TMapLancamento& lancamento) const;
 
   // The next line is the first one of this posting's document.
@@ -39,11 +43,15 @@ class TLinhaDocumento {
   // Nothing stands above the next document that a rule would divide it from.
   void IniciarPagina() { documento_acima_ = false; }
 
+ protected:
+  const TnrwBaseDll& livro_;
+
  private:
   static std::string Retirar(std::deque<std::string>& textos);
+  std::deque<std::string> Quebrar(const TStrings& linhas, const char* rotulo) const;
 
-  const TnrwBaseDll& livro_;
   std::span<const char* const> valores_;
+  TQuebra quebra_;
   bool paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
   std::deque<std::string> detalhes_, historico_;
   bool novo_documento_ = false;

@@ -1,5 +1,8 @@
 #include "reports/shared/registers/operationlisting.h"
 
+#include <algorithm>
+#include <ranges>
+
 void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes) {
   constexpr int kNaoLista = 24;  // a group of operations that the registers leave out
   operacoes_ = &operacoes;
@@ -14,30 +17,39 @@ void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& 
     CopiarRegistro(lancamentos, lancamentos_);
     lancamentos_.Post();
   }
-  lancamentos_.SetIndexFieldNames("TipoImposto;CodigoOperacaoFis;SiglaEstado");
+  lancamentos_.SetIndexFieldNames("TipoImposto;CodigoOperacaoFis;" + Join(grupos_, ";"), decrescentes_);
   lancamento_ = MapearFields<TMapLancamento>(lancamentos_);
+  chaves_ = {lancamento_.CodigoOperacaoFis};
+  for (const std::string& grupo : grupos_) chaves_.push_back(lancamentos_[grupo]);
 }
 
 void TListagemOperacoes::Imprimir() {
-  for (lancamentos_.First(); !lancamentos_.Eof();) ImprimirOperacao();
+  for (lancamentos_.First(); !lancamentos_.Eof();) {
+    const std::string operacao = lancamento_.CodigoOperacaoFis.AsString();
+    ImprimirTitulo(operacao, operacoes_->FindKey({operacao}) ? (*operacoes_)["DescrOperacaoFis"].AsString() : "");
+    ImprimirGrupo({operacao});
+  }
 }
 
-void TListagemOperacoes::ImprimirOperacao() {
-  const std::string operacao = lancamento_.CodigoOperacaoFis.AsString();
-  const auto continua = [&] { return !lancamentos_.Eof() && lancamento_.CodigoOperacaoFis.AsString() == operacao; };
-  ImprimirTitulo(operacao, operacoes_->FindKey({operacao}) ? (*operacoes_)["DescrOperacaoFis"].AsString() : "");
-  TTotalImposto da_operacao;
+TTotalImposto TListagemOperacoes::ImprimirGrupo(const TStrings& grupo) {
+  const bool da_operacao = grupo.size() == 1;
+  const int imposto = lancamento_.TipoImposto.AsInteger();
+  const auto continua = [&] {
+    return !lancamentos_.Eof() && (da_operacao || lancamento_.TipoImposto.AsInteger() == imposto) &&
+           std::ranges::equal(grupo, chaves_ | std::views::take(grupo.size()), {}, {}, &TField::AsString);
+  };
+  TTotalImposto total;
   while (continua()) {
-    const int imposto = lancamento_.TipoImposto.AsInteger();
-    const std::string estado = lancamento_.SiglaEstado.AsString();
-    TTotalImposto do_estado;
-    for (; continua() && lancamento_.TipoImposto.AsInteger() == imposto && lancamento_.SiglaEstado.AsString() == estado; lancamentos_.Next()) {
+    if (grupo.size() < chaves_.size()) {
+      TStrings menor = grupo;
+      menor.push_back(chaves_[grupo.size()].AsString());
+      total += ImprimirGrupo(menor);
+    } else {
       ImprimirLancamento(lancamento_);
-      do_estado.BaseCalculo += lancamento_.BaseImposto.AsCurrency();
-      do_estado.ValorImposto += lancamento_.ValorImposto.AsCurrency();
+      total += {.BaseCalculo = lancamento_.BaseImposto.AsCurrency(), .ValorImposto = lancamento_.ValorImposto.AsCurrency()};
+      lancamentos_.Next();
     }
-    if (imposto == kSubTribut) ImprimirTotalEstado(estado, do_estado);
-    da_operacao += do_estado;
   }
-  ImprimirTotalOperacao(operacao, da_operacao);
+  if (da_operacao || imposto == kSubTribut) ImprimirTotal(grupo, total);
+  return total;
 }

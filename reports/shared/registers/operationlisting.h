@@ -1,6 +1,6 @@
 // The postings that a register lists by operation, after its documents: substitution tax of operations of the
-// state, and others that are no documents of the book. They come by tax, operation and state, substitution tax with
-// a total for each state. A register gives what it prints.
+// state, and others that are no documents of the book. They come by tax, operation and the register's groups, with
+// a total for each operation and, for substitution tax, for each group. A register gives what it prints.
 #pragma once
 
 #include "reports/shared/registers/postings.h"
@@ -17,15 +17,23 @@ class TListagemOperacoes {
   virtual void Imprimir();
 
  protected:
+  // `grupos` are columns of the postings, the widest group first; those in `decrescentes` run downwards.
+  explicit TListagemOperacoes(std::vector<std::string> grupos, std::string decrescentes = {})
+      : grupos_(std::move(grupos)), decrescentes_(std::move(decrescentes)) {}
+
   virtual void ImprimirTitulo(const std::string& operacao, const std::string& descricao) = 0;
   virtual void ImprimirLancamento(const TMapLancamento& lancamento) = 0;
-  virtual void ImprimirTotalEstado(const std::string& estado, const TTotalImposto& total) = 0;
-  virtual void ImprimirTotalOperacao(const std::string& operacao, const TTotalImposto& total) = 0;
+  // `grupo` begins with the operation, and stops there for the operation's own total: {"11404", "SC"}. The next
+  // posting is current.
+  virtual void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) = 0;
 
  private:
-  void ImprimirOperacao();
+  TTotalImposto ImprimirGrupo(const TStrings& grupo);
 
+  std::vector<std::string> grupos_;
+  std::string decrescentes_;
   TnClientDataSet* operacoes_ = nullptr;
   TnClientDataSet lancamentos_;
   TMapLancamento lancamento_;
+  std::vector<TField> chaves_;  // the operation and the groups
 };
