@@ -1,12 +1,14 @@
 #include "reports/books/RptBookIn/complementary.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace RptBookIn {
 
 constexpr int kFimLista = 27, kMedida = 22;
 
 void TComplementares::Imprimir() {
   TListagemOperacoes::Imprimir();
-  if (Grafico()) livro_.RepPrintSection(kFimLista);
+  if (Grafico()) ImprimirSeCouber(livro_.Relatorio(), kFimLista);
 }
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
@@ -16,10 +18,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
-  if (!livro_.Relatorio().CanPrintSection(kMedida)) {
-    livro_.RepPrintSection(kFimLista);
-    livro_.RepEndOfPage(true);
-  }
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFimLista);
   linha_.Limpar();
   linha_.Preencher(lancamento);
   livro_.RepParam("pBaseCalculo", TextoValor(lancamento.BaseImposto.AsCurrency()));

@@ -1,5 +1,7 @@
 #include "reports/books/RptBookIn/documents.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace RptBookIn {
 
 constexpr int kFimDocumentos = 18;
@@ -25,7 +27,7 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
     if (!detalhe.empty()) ImprimirIPINaoCreditado(detalhe);
     if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
   }
-  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimDocumentos);
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
   ImprimirTotal("Total da Página", da_pagina_);
   ImprimirTotal("Total do Período", do_periodo_);
 }
@@ -156,7 +158,7 @@ int TDocumentos::EstimarLinhas() {
 }
 
 void TDocumentos::FecharPagina() {
-  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFimDocumentos);
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
   ImprimirTotal("Total da Página", da_pagina_);
   da_pagina_ = {};
   livro_.RepEndOfPage(true);

@@ -1,5 +1,6 @@
 #include "reports/shared/registers/entryblocks.h"
 
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/registers/totals.h"
 
 void TBlocosEntradas::ImprimirSecoes(const std::vector<int>& secoes) const {
@@ -69,7 +70,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     }
     if (do_anexo.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", do_anexo);
   }
-  if (secoes_.FimAnexos > 0) livro_.RepPrintSection(secoes_.FimAnexos);
+  ImprimirSeCouber(livro_.Relatorio(), secoes_.FimAnexos);
 }
 
 // --- Other operations of Goiás ---
@@ -128,10 +129,7 @@ void TBlocosEntradas::ImprimirEmitentes(TnClientDataSet& emitentes) const {
     for (const auto& [coluna, valor] : kValores) livro_.RepParam(valor, emitentes[coluna].AsString());
     livro_.RepPrintSection(secoes_.LinhaEmitente);
     emitentes.Next();
-    if (emitentes.Eof() || livro_.Relatorio().CanPrintSection(kMedida)) continue;
-    livro_.RepPrintSection(secoes_.FimEmitentes);
-    livro_.RepEndOfPage(true);
-    ImprimirSecoes(secoes_.TitulosNovaPagina);
+    if (!emitentes.Eof() && QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, secoes_.FimEmitentes)) ImprimirSecoes(secoes_.TitulosNovaPagina);
   }
-  livro_.RepPrintSection(secoes_.FimEmitentes);
+  ImprimirSeCouber(livro_.Relatorio(), secoes_.FimEmitentes);
 }

@@ -1,5 +1,7 @@
 #include "reports/shared/registers/summaries.h"
 
+#include "reports/shared/books/fitting.h"
+
 TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
@@ -91,7 +93,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
   livro_.RepParam("pTotalIsentas", sem_substituicao(total.Isentas));
   livro_.RepParam("pTotalOutras", sem_substituicao(total.Outras));
   livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));
-  if (!livro_.Relatorio().CanPrintSection(kMedida)) FecharQuadro();
+  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFim);
   livro_.RepPrintSection(kLinha);
 }
 
@@ -105,5 +107,5 @@ void TResumos::ImprimirEspaco() const {
 }
 
 void TResumos::FecharQuadro() const {
-  if (livro_.ModoGrafico()) livro_.RepPrintSection(kFim);
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFim);
 }
