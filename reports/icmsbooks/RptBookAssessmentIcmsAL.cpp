@@ -1,0 +1,41 @@
+// ICMS assessment book of Alagoas.
+#include <utility>
+
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/icmsassessment.h"
+
+namespace RptBookAssessmentIcmsAL {
+
+class TRptBookAssessmentIcmsAL : public TLivroApuracaoICMS {
+ public:
+  explicit TRptBookAssessmentIcmsAL(TnrwReport& report) : TLivroApuracaoICMS(report, {.ListarPessoas = true}) {}
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override {
+    TLivroApuracaoICMS::LerParametros();
+    FImpMovimento = EmUmaGrade;
+  }
+  // A detail that goes on from the one above has no dash.
+  void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) override {
+    QuebraMemo((resumo["SEQUENCIA"].AsInteger() == 1 ? "- " : "") + descricao, "", valor);
+  }
+  void ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar) override {
+    QuebraMemo(texto, valor, auxiliar);
+  }
+  void ImprimirLinhaTributo(const std::string& texto, const std::string& valor) override { QuebraMemo(texto, valor, ""); }
+  void QuebraMemo(const std::string& texto, std::string valor, std::string auxiliar);
+};
+
+// A text in as many lines as it takes, with its values on the first one.
+void TRptBookAssessmentIcmsAL::QuebraMemo(const std::string& texto, std::string valor, std::string auxiliar) {
+  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTextoMemo", 0)) {
+    if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+    RepParam("pTextoM", linha);
+    ImprimirLinhaBloco(texto, std::exchange(valor, ""), std::exchange(auxiliar, ""));
+  }
+}
+
+ReportClass<TRptBookAssessmentIcmsAL> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsAL

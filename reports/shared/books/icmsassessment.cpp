@@ -1,0 +1,207 @@
+#include "reports/shared/books/icmsassessment.h"
+
+#include "reports/shared/books/fitting.h"
+
+TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
+    : TLivroFiscal(report, {.TipoLivro = 6,
+                            .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                            .ImpostosApurados = {kICMS},
+                            .AssinaturasPorTermo = true}),
+      FApuracao(std::move(apuracao)),
+      FObservacoes(*this, {.Valor = "pTexto",
+                           .Rotulo = "etiTexto",
+                           .Linha = kTexto,
+                           .Medida = kTituloBloco,
+                           .Fim = kFimPagina,
+                           .LinhaTexto = kFimGrade,
+                           .TextoLivre = FApuracao.ObservacaoLivre}),
+      FTributos(*this, {.Titulos = TTributosPorEstado::kEspacados,
+                        .SecoesTitulo = {kTituloBloco},
+                        .Fim = kFimBloco,
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+                        .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {
+  for (const auto pedido : {"pListarICMS", "pEntrada", "pSaida", "pTotalCFOP"}) FDMFisco.SetParam(pedido, 1);
+  for (const auto nao_pedido : {"pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl", "pTotalEstado", "pListarDadosPessoa",
+                                "pEntradaRet", "pSaidaRet", "pListarISS"})
+    FDMFisco.SetParam(nao_pedido, 0);
+}
+
+void TLivroApuracaoICMS::LerParametros() {
+  FEstado = RepParam("pEstado");
+  FImpMovimento = RepParamInteger("pImprimirMovimento");
+  FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
+  curFornecedor.reset();
+}
+
+void TLivroApuracaoICMS::ImprimirPeriodo() {
+  for (TnDMPowerParam* provedor : {&FDMFisco, &*FDMTotalICMS})
+    provedor->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  const TMovimentoCFOP movimento = LerLancamentos(FDMFisco);
+  FCabecalho = DaGrade;
+  if (FImpMovimento == EmUmaGrade) {
+    ListarEmUmaGrade(movimento);
+  } else {
+    ListarEmPaginas(FApuracao.Entradas, movimento.Entradas);
+    ListarEmPaginas(FApuracao.Saidas, movimento.Saidas);
+  }
+  ListarResumo();
+  ListarComplementares();
+  ImprimirObservacao();
+  FCabecalho = Nenhum;
+  FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+}
+
+void TLivroApuracaoICMS::ImprimirTitulos() {
+  if (FCabecalho == DaGrade) RepPrintSection(kTitulosGrade);
+  if (FCabecalho != DasObservacoes || !ModoGrafico()) return;
+  Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+  RepPrintSection(kContinuacao);
+}
+
+void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
+  FCabecalho = DaGrade;
+  TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+// --- Entries and exits ---
+
+void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao, const char* titulo) const {
+  RepParam("pTipoMovimento", titulo);
+  RepParam("pTipoOp", direcao.Operacao);
+  RepParam("pTipoImposto", direcao.Imposto);
+}
+
+void TLivroApuracaoICMS::ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+  DefinirTitulos(direcao, direcao.Titulo);
+  if (FImpMovimento == EmPaginas) RepEndOfPage(true);
+  if (linhas.empty()) ImprimirPeriodoSemMovimentacao();
+  else ImprimirGrade(direcao, linhas);
+}
+
+void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
+  constexpr const char* kTitulo = "E N T R A D A S / S A Í D A S";
+  const auto& [entradas, saidas] = movimento;
+  if (!entradas.empty()) {
+    DefinirTitulos(FApuracao.Entradas, kTitulo);
+    ImprimirGrade(FApuracao.Entradas, entradas);
+  }
+  DefinirTitulos(FApuracao.Saidas, kTitulo);
+  if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
+  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
+  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
+  ImprimirGrade(FApuracao.Saidas, saidas);
+  if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
+}
+
+void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const {
+  const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
+                                 .Rotulo = "etiDescrCFOP",
+                                 .CodigoComPonto = true,
+                                 .Medida = {kMedida},
+                                 .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
+                                 .FimDescricao = kLinhaGrade,
+                                 .LinhaEmBranco = true});
+  grade.Imprimir(linhas, direcao.TotalGeral);
+  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimGrade : kFimBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
+  RepParam("pSemMov", aviso);
+  RepPrintSection(kSemMovimento);
+}
+
+// --- Assessment ---
+
+namespace {
+
+// A description without the mark of its sign.
+std::string RetirarSinais(const std::string& texto) {
+  const std::string sinal = Copy(texto, 1, 3);
+  return sinal == "(=)" || sinal == "(-)" || sinal == "(+)" ? Trim(Copy(texto, 4, Length(texto))) : texto;
+}
+
+}  // namespace
+
+void TLivroApuracaoICMS::ListarResumo() {
+  FCabecalho = Nenhum;
+  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
+  resumo.SetFilter("");  // of the period before
+  if (resumo.IsEmpty()) return;
+  resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
+  PrepararResumo(resumo);
+  RepParam("pTipoMovimento", "");
+  RepEndOfPage(true);
+  if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
+  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
+    const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
+    if (EhDetalhe(resumo["CLASSIF"].AsInteger())) {
+      ImprimirDetalhe(resumo, descricao, valor);
+    } else {
+      for (const TBlocoResumo& bloco : FApuracao.Blocos) {
+        if (bloco.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
+        if (resumo.RecNo() > 1) ImprimirSeCouber(Relatorio(), kFimBloco);
+        QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco}});
+        ImprimirTituloResumo(bloco);
+      }
+      ImprimirLinhaResumo(descricao, valor);
+    }
+    if (const std::string pessoa = FApuracao.ListarPessoas ? TextoPessoa(resumo) : ""; !pessoa.empty()) ImprimirLinhaResumo(pessoa, "");
+  }
+  ImprimirSeCouber(Relatorio(), kFimBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
+  RepParam("pTipoResumo", bloco.Titulo);
+  RepPrintSection(kTituloBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirDetalhe(const TnClientDataSet&, const std::string& descricao, const std::string& valor) {
+  ImprimirLinhaResumo("- " + descricao, "", valor);
+}
+
+void TLivroApuracaoICMS::ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar) {
+  if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
+  ImprimirLinhaBloco(texto, valor, auxiliar);
+}
+
+// Only companies and rural producers are named.
+std::string TLivroApuracaoICMS::TextoPessoa(const TnClientDataSet& resumo) {
+  if (resumo["CODIGOPESSOA"].IsNull() || resumo["SEQUENCIA"].AsInteger() <= 0) return "";
+  if (!curFornecedor) {
+    curFornecedor = ExecutarSQL("select CODIGOPESSOA, NOMEPESSOA, INSCRESTAD from PESSOA where TIPOINSCR > 1 or PRODUTRURAL = 1");
+    curFornecedor->SetIndexFieldNames("CODIGOPESSOA");
+  }
+  if (!curFornecedor->FindKey({resumo["CODIGOPESSOA"].Value()})) return "";
+  return (*curFornecedor)["NOMEPESSOA"].AsString() + "  " + (*curFornecedor)["INSCRESTAD"].AsString() + " pela NF Nr. " +
+         resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
+}
+
+void TLivroApuracaoICMS::ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar) const {
+  RepParam("pTexto", texto);
+  RepParam("pValor", valor);
+  RepParam("pAuxiliar", auxiliar);
+  RepPrintSection(kLinhaBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {
+  if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+  ImprimirLinhaBloco(texto, valor, "");
+}
+
+// --- Observations ---
+
+void TLivroApuracaoICMS::ImprimirObservacao() {
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco, 2}});
+  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
+  if (ModoGrafico()) {
+    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+    linha_vertical.SetVisible(false);
+  }
+  RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
+  RepPrintSection(kTituloBloco);
+  FCabecalho = DasObservacoes;
+  FObservacoes.Imprimir();
+  if (ModoGrafico()) linha_vertical.SetVisible(true);
+}

@@ -1,0 +1,89 @@
+// The ICMS assessment book of PR, AL, SC and RS, and that of the states without a book of their own: entries and exits
+// by CFOP, the assessment in blocks, complementary information, observations, and a page for each state with
+// substitution tax or DIFAL/FCP. A state's book gives its settings and overrides what it prints in another way.
+#pragma once
+
+#include "reports/shared/books/cfopgrid.h"
+#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/observations.h"
+#include "reports/shared/books/statetaxes.h"
+
+// What heads and ends the grid of entries or exits.
+struct TDirecaoGrade {
+  const char* Titulo;
+  const char* Operacao;
+  const char* Imposto;
+  const char* TotalGeral;
+};
+
+// A block of the assessment begins at its operation.
+struct TBlocoResumo {
+  int Operacao;
+  const char* Titulo;
+};
+inline constexpr const char* kDebitoImposto = "D É B I T O   D O   I M P O S T O";
+inline constexpr const char* kCreditoImposto = "C R É D I T O   D O  I M P O S T O";
+inline constexpr const char* kApuracaoSaldos = "A P U R A Ç Ã O   D O S   S A L D O S";
+
+struct TConfigApuracaoICMS {
+  std::vector<TBlocoResumo> Blocos = {{1750, kDebitoImposto}, {1754, kCreditoImposto}, {1760, kApuracaoSaldos}};
+  const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
+  TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
+  TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+  bool ListarPessoas = false;      // under a line of the assessment, the party and the document behind it
+  int ObservacaoLivre = 115;       // longer observations wrap to their label; the line break counts
+  bool IgnorarIcmsDifa = false;    // asked of the substitution tax
+};
+
+class TLivroApuracaoICMS : public TLivroFiscal {
+ protected:
+  TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao);
+
+  // The sections that these books have in common. In the text layout kFimBloco closes the grid too, and kFimGrade is a
+  // line of an observation.
+  static constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kTexto = 12, kTituloBloco = 13, kLinhaBloco = 14, kFimBloco = 15,
+                       kFimPagina = 17, kMedida = 18,  // never printed: what one more line needs
+      kContinuacao = 19, kSemMovimento = 23;
+
+  void LerParametros() override;
+  void IniciarEstab() override { AtribuirDadosEstab(); }
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+
+  // The assessment: its rows before any of them prints, the title of a block, and the lines.
+  virtual void PrepararResumo(TnClientDataSet&) {}
+  virtual void ImprimirTituloResumo(const TBlocoResumo& bloco);
+  virtual bool EhDetalhe(int classificacao) const { return classificacao != 0; }
+  virtual void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor);
+  virtual void ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar = {});
+  // Between the assessment and the observations.
+  virtual void ListarComplementares() {}
+  // A line on the page of a state.
+  virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
+
+  void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar) const;
+
+  // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
+  enum { EmPaginas = 1, EmUmaGrade = 2 };
+  int FImpMovimento = 0;
+  std::string FEstado;
+  TConfigApuracaoICMS FApuracao;
+
+ private:
+  void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  void ListarEmUmaGrade(const TMovimentoCFOP& movimento);
+  void DefinirTitulos(const TDirecaoGrade& direcao, const char* titulo) const;
+  void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
+  void ImprimirSemMovimento(const char* aviso) const;
+  void ListarResumo();
+  std::string TextoPessoa(const TnClientDataSet& resumo);
+  void ImprimirObservacao();
+
+  enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
+  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
+  std::optional<TnDMPowerParam> FDMTotalICMS;
+  TObservacoesLivro FObservacoes;
+  TTributosPorEstado FTributos;
+  std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party
+};
