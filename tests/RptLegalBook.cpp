@@ -29,6 +29,8 @@ class TRptLegalBook : public TLivroFiscal {
     FConfig.TermoDaAtividade = !RepParamBoolean("pTermoInteiro");
   }
 
+  bool IniciarPeriodo() override { return MonthOf(FPeriodo.Fim) != RepParamInteger("pMesOmitido"); }
+
   void ImprimirPeriodo() override {
     for (int pagina = 0; pagina < RepParamInteger("pPaginas", 1); ++pagina) {
       RepEndOfPage(true);
