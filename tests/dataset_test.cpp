@@ -156,7 +156,12 @@ TEST(DataSet, FilterLanguage) {
     EXPECT_EQ(Walk(rows), names) << condition;
   }
   auto rows = Rows();
-  for (const auto wrong : {"Codigo =", "Outro = 1", "Codigo = 1 2", "Nome = 'a", "(Codigo = 1"}) EXPECT_THROW(rows.SetFilter(wrong), Exception) << wrong;
+  std::string many = "Codigo = 2";
+  for (int i = 0; i < 100000; ++i) many += " or Codigo = 7";
+  rows.SetFilter(many);
+  EXPECT_EQ(rows.RecordCount(), 2);
+  const std::string deep(200000, '(');
+  for (const std::string_view wrong : std::initializer_list<std::string_view>{"Codigo =", "Outro = 1", "Codigo = 1 2", "Nome = 'a", "(Codigo = 1", "[Codigo", deep}) EXPECT_THROW(rows.SetFilter(wrong), Exception) << wrong;
 }
 
 TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {
@@ -378,7 +383,7 @@ TEST(Literals, UserTextNeverBecomesSql) {
   for (const auto hostile : {"a' or 'a'='a", "'a", "a') or ('1'='1", "'a' or 'b'"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Texts), Exception) << hostile;
   EXPECT_TRUE(CheckInInclusion(15, "1;10..20", TInclusion::Codes));
-  EXPECT_FALSE(CheckInInclusion(5, "1;10..20", TInclusion::Codes));
+  EXPECT_FALSE(CheckInInclusion(5, "1;10..20;99999999999", TInclusion::Codes));
 }
 
 TEST(Literals, ValuesByType) {

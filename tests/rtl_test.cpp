@@ -64,6 +64,7 @@ TEST(Numbers, ReadStrictly) {
   for (const auto wrong : {"1.5", "1234.567", ",5,5", "", "x", "1,234.56", ".123"}) EXPECT_THROW(StrToFloat(wrong), EConvertError) << wrong;
   EXPECT_EQ(StrToIntDef(" 12 ", 0), 12);
   EXPECT_EQ(StrToIntDef("12x", 3), 3);
+  EXPECT_EQ(StrToInt64Def("12345678901234567", 0), 12345678901234567);
   EXPECT_EQ(FloatToStr(1234.5), "1234,5");
   EXPECT_EQ(FloatToStr(0.1 + 0.2), "0,3");
   EXPECT_EQ(FloatToStr(1e20), "100000000000000000000");
@@ -79,7 +80,8 @@ TEST(Dates, CalendarAndTexts) {
   EXPECT_EQ(FormatDateTime(" d \"de\" mmmm \"de\" yyyy", EncodeDate(2024, 3, 1)), " 1 de março de 2024");
   EXPECT_EQ(FormatDateTime("MM/YYYY", end), "02/2024");
   EXPECT_EQ(DateTimeToStr(StrToDate("01/02/2024 13:05")), "01/02/2024 13:05:00");
-  for (const auto wrong : {"29/02/2023", "1-2-2024", "", "01/02/2024x"}) EXPECT_THROW(StrToDate(wrong), EConvertError) << wrong;
+  EXPECT_EQ(DateToStr(StrToDate("1/2/49")), "01/02/2049");
+  for (const auto wrong : {"29/02/2023", "1-2-2024", "", "01/02/2024x", "01/02/202", "01/02/-5", "01/02/2024 24:00", "001/02/2024"}) EXPECT_THROW(StrToDate(wrong), EConvertError) << wrong;
 }
 
 TEST(Variants, NullReadsAsNothing) {
@@ -92,4 +94,7 @@ TEST(Variants, NullReadsAsNothing) {
   EXPECT_THROW(Variant("abc").AsInteger(), EConvertError);
   EXPECT_THROW(Variant("4294967297").AsInteger(), EConvertError);
   EXPECT_EQ(Variant("12345678901234567").AsLargeInt(), 12345678901234567);
+  EXPECT_THROW(Variant("99999999999999999999").AsLargeInt(), EConvertError);
+  EXPECT_EQ(Variant(1.9).AsLargeInt(), 1);
+  EXPECT_THROW(Variant(1.9).AsWhole(), EConvertError);
 }

@@ -35,5 +35,8 @@ TEST(Formula, ComputesAndDoesNothingElse) {
   EXPECT_EQ(ExecutarFormula("base - (10 + [Vlr Frete]) * -2,5", row), 225);
   EXPECT_EQ(ExecutarFormula("BASE / 0", row), 0);
   EXPECT_EQ(ExecutarFormula("8 / 4 / 2 - 1", row), 0);
-  for (const auto wrong : {"", "1 +", "(1", "1 2", "OUTRA", "BASE; delete"}) EXPECT_THROW(ExecutarFormula(wrong, row), Exception) << wrong;
+  EXPECT_EQ(ExecutarFormula("--0.5 + 0,25", row), 0.75);
+  const std::string deep(200000, '('), minus(200000, '-');
+  EXPECT_EQ(ExecutarFormula(minus + "1", row), 1);
+  for (const std::string_view wrong : std::initializer_list<std::string_view>{"", "1 +", "(1", "1 2", "OUTRA", "[BASE", "BASE; delete", deep}) EXPECT_THROW(ExecutarFormula(wrong, row), Exception) << wrong;
 }

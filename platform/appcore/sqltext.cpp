@@ -1,82 +1,72 @@
 #include "platform/appcore/sqltext.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "platform/rtl/text.h"
+#include "platform/rtl/textreader.h"
 
 namespace {
 
-bool IsNameByte(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+constexpr std::string_view kTitle = "SQL inválido";
 
-// The end of the quoted text or comment that starts here; the same place when none does.
-std::size_t SkipQuoted(std::string_view sql, std::size_t at) {
-  const auto end_of = [&](std::string_view closing, std::size_t from) {
-    const auto end = sql.find(closing, from);
-    return end == std::string_view::npos ? sql.size() : end + closing.size();
-  };
-  if (sql[at] == '\'' || sql[at] == '"') return end_of(sql.substr(at, 1), at + 1);
-  if (sql.substr(at, 2) == "--") return end_of("\n", at);
-  if (sql.substr(at, 2) == "/*") return end_of("*/", at + 2);
-  return at;
+// One quoted text, comment, name, number or sign.
+void TakeToken(TTextReader& sql) {
+  if (sql.IsNext("--")) {
+    sql.TakeBefore({"\n"});
+  } else if (sql.Take("/*")) {
+    sql.TakeBefore({"*/"});
+    sql.Take("*/");
+  } else if (!sql.TakeQuoted('\'') && !sql.TakeQuoted('"') && sql.TakeName().empty()) {
+    sql.TakeCharacter();
+  }
+}
+
+// The columns that stand behind "order by"; an expression ends them, since it orders by no column.
+std::vector<TSqlOrder> ReadColumns(TTextReader& sql) {
+  std::vector<TSqlOrder> result;
+  do {
+    const std::string name(sql.TakeName());
+    const bool descending = sql.TakeWord("desc") || sql.TakeWord("descending");
+    if (!descending && !sql.TakeWord("asc")) sql.TakeWord("ascending");
+    if (name.empty() || !(sql.AtEnd() || sql.IsNext(","))) break;
+    result.push_back({name.substr(name.rfind('.') + 1), descending});
+  } while (sql.Take(","));
+  return result;
 }
 
 }  // namespace
 
-TSqlText ReadSqlText(std::string_view sql) {
+TSqlText ReadSqlText(std::string_view text) {
   TSqlText result;
   TStrings names;
-  for (std::size_t at = 0; at < sql.size();) {
-    if (const auto end = SkipQuoted(sql, at); end != at) {
-      result.text += sql.substr(at, end - at);
-      at = end;
-    } else if (sql[at] == ':' && at + 1 < sql.size() && IsNameByte(sql[at + 1])) {
-      auto name_end = at + 1;
-      while (name_end < sql.size() && IsNameByte(sql[name_end])) ++name_end;
-      const auto name = sql.substr(at + 1, name_end - at - 1);
+  TTextReader sql(text, kTitle);
+  while (!sql.AtEnd()) {
+    const auto start = sql.Position();
+    if (sql.Take(":")) {
+      const auto name = sql.TakeName();
       auto known = std::find_if(names.begin(), names.end(), [&](const auto& other) { return SameText(other, name); });
       if (known == names.end()) known = names.emplace(names.end(), name);
       result.values.push_back(static_cast<int>(known - names.begin()));
-      result.text += '?';
-      at = name_end;
+      result.text += "? ";
+    } else if (sql.Take("{") || sql.Take("}")) {
+      result.text += ' ';
     } else {
-      if (sql[at] != '{' && sql[at] != '}') result.text += sql[at];
-      ++at;
+      TakeToken(sql);
+      result.text += sql.Since(start);
     }
   }
   result.value_count = static_cast<int>(names.size());
   return result;
 }
 
-std::vector<TSqlOrder> ReadSqlOrder(std::string_view sql) {
-  std::string order;
-  bool found = false;
-  int depth = 0;
-  for (std::size_t at = 0; at < sql.size();) {
-    if (const auto end = SkipQuoted(sql, at); end != at) {
-      at = end;
-      continue;
-    }
-    if (sql[at] == '(') ++depth;
-    if (sql[at] == ')') --depth;
-    const bool word_start = at == 0 || !IsNameByte(sql[at - 1]);
-    if (depth == 0 && word_start && StartsText("order", sql.substr(at)) && StartsText("by", TrimLeft(sql.substr(at + 5)))) {
-      order.clear();
-      found = true;
-      at = sql.find_first_of("yY", at) + 1;
-      continue;
-    }
-    if (found) order += sql[at];
-    ++at;
-  }
+std::vector<TSqlOrder> ReadSqlOrder(std::string_view text) {
   std::vector<TSqlOrder> result;
-  for (const std::string& part : StrToStrArray(order, ",")) {
-    std::string column = Trim(part);
-    const auto blank = column.find_first_of(" \t\r\n");
-    const bool descending = blank != std::string::npos && StartsText("desc", Trim(column.substr(blank)));
-    column = column.substr(0, blank);
-    if (column.find('(') != std::string::npos) break;
-    result.push_back({column.substr(column.rfind('.') + 1), descending});
+  TTextReader sql(text, kTitle);
+  for (int depth = 0; !sql.AtEnd();) {
+    if (sql.Take("(")) ++depth;
+    else if (sql.Take(")")) --depth;
+    else if (depth == 0 && sql.TakeWord("order") && sql.TakeWord("by")) result = ReadColumns(sql);
+    else if (!sql.AtEnd()) TakeToken(sql);
   }
   return result;
 }

@@ -7,6 +7,7 @@
 
 #include "platform/datalayer/storage.h"
 #include "platform/rtl/object.h"
+#include "platform/rtl/textreader.h"
 
 namespace {
 
@@ -25,46 +26,25 @@ std::optional<double> NumberOf(std::string_view text) {
 
 bool IsDateType(TFieldType type) { return type == ftDate || type == ftDateTime; }
 
-bool IsNameByte(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.' || (c & 0x80); }
-
 }  // namespace
 
 // Reads a condition by recursive descent: or, and, then one comparison or a bracket.
 class TFilterReader {
  public:
-  TFilterReader(const TRowStore& store, std::string_view text, TFilter& filter) : store_(store), text_(text), filter_(filter) {}
+  TFilterReader(const TRowStore& store, std::string_view text, TFilter& filter)
+      : store_(store), reader_(text, "Filtro inválido"), filter_(filter) {}
 
   void Read() {
     filter_.root_ = ReadOr();
-    if (SkipBlanks(); at_ < text_.size()) Fail("sobra \"" + std::string(text_.substr(at_)) + "\"");
+    if (!reader_.AtEnd()) reader_.Fail("sobra \"" + std::string(reader_.TakeBefore({})) + "\"");
   }
 
  private:
   using Kind = TFilter::Kind;
   using Comparison = TFilter::Comparison;
 
-  [[noreturn]] void Fail(const std::string& reason) const {
-    throw Exception("Filtro inválido: " + std::string(text_) + " (" + reason + ")");
-  }
-
-  void SkipBlanks() {
-    while (at_ < text_.size() && static_cast<unsigned char>(text_[at_]) <= ' ') ++at_;
-  }
-
-  bool TakeSign(std::string_view sign) {
-    SkipBlanks();
-    if (text_.substr(at_, sign.size()) != sign) return false;
-    at_ += sign.size();
-    return true;
-  }
-
-  // A keyword must end where it ends: "order" is not "or".
-  bool TakeWord(std::string_view word) {
-    SkipBlanks();
-    if (!SameText(text_.substr(at_, word.size()), word)) return false;
-    if (at_ + word.size() < text_.size() && IsNameByte(text_[at_ + word.size()])) return false;
-    at_ += word.size();
-    return true;
+  void Expect(std::string_view sign) {
+    if (!reader_.Take(sign)) reader_.Fail("falta \"" + std::string(sign) + "\"");
   }
 
   int Add(TFilter::Node node) {
@@ -72,50 +52,43 @@ class TFilterReader {
     return static_cast<int>(filter_.nodes_.size()) - 1;
   }
 
-  int ReadOr() {
-    int left = ReadAnd();
-    while (TakeWord("or")) {
-      const int right = ReadAnd();
-      left = Add({.kind = Kind::Or, .left = left, .right = right, .operands = {}});
-    }
-    return left;
+  // Terms joined by one word are one node, however many they are: a filter can list thousands.
+  int ReadJoined(Kind kind, std::string_view word, int (TFilterReader::*read_term)()) {
+    std::vector<int> terms;
+    do terms.push_back((this->*read_term)());
+    while (reader_.TakeWord(word));
+    return terms.size() == 1 ? terms.front() : Add({.kind = kind, .terms = std::move(terms)});
   }
-
-  int ReadAnd() {
-    int left = ReadTerm();
-    while (TakeWord("and")) {
-      const int right = ReadTerm();
-      left = Add({.kind = Kind::And, .left = left, .right = right, .operands = {}});
-    }
-    return left;
-  }
+  int ReadOr() { return ReadJoined(Kind::Or, "or", &TFilterReader::ReadAnd); }
+  int ReadAnd() { return ReadJoined(Kind::And, "and", &TFilterReader::ReadTerm); }
 
   int ReadTerm() {
-    if (TakeSign("(")) {
+    if (reader_.Take("(")) {
+      const TTextReader::TBracket bracket(reader_);
       const int inner = ReadOr();
-      if (!TakeSign(")")) Fail("falta \")\"");
+      Expect(")");
       return inner;
     }
     auto left = ReadOperand();
-    if (TakeWord("is")) {
-      const bool negated = TakeWord("not");
-      if (!TakeWord("null")) Fail("falta \"null\"");
+    if (reader_.TakeWord("is")) {
+      const bool negated = reader_.TakeWord("not");
+      if (!reader_.TakeWord("null")) reader_.Fail("falta \"null\"");
       return Add({.kind = negated ? Kind::IsNotNull : Kind::IsNull, .operands = {left}});
     }
-    if (TakeWord("in")) {
+    if (reader_.TakeWord("in")) {
       TFilter::Node node{.kind = Kind::In, .operands = {left}};
-      if (!TakeSign("(")) Fail("falta \"(\"");
+      Expect("(");
       do {
         node.operands.push_back(ReadOperand());
         ReadDate(node.operands[0], node.operands.back());
-      } while (TakeSign(","));
-      if (!TakeSign(")")) Fail("falta \")\"");
+      } while (reader_.Take(","));
+      Expect(")");
       return Add(std::move(node));
     }
     const auto comparison = ReadComparison();
     auto right = ReadOperand();
     if (right.null) {
-      if (comparison != Comparison::Equal && comparison != Comparison::Different) Fail("null não tem ordem");
+      if (comparison != Comparison::Equal && comparison != Comparison::Different) reader_.Fail("null não tem ordem");
       return Add({.kind = comparison == Comparison::Equal ? Kind::IsNull : Kind::IsNotNull, .operands = {left}});
     }
     ReadDate(left, right);
@@ -124,72 +97,43 @@ class TFilterReader {
   }
 
   Comparison ReadComparison() {
-    if (TakeSign("<>")) return Comparison::Different;
-    if (TakeSign("<=")) return Comparison::LessEqual;
-    if (TakeSign(">=")) return Comparison::GreaterEqual;
-    if (TakeSign("<")) return Comparison::Less;
-    if (TakeSign(">")) return Comparison::Greater;
-    if (TakeSign("=")) return Comparison::Equal;
-    Fail("falta a comparação");
+    if (reader_.Take("<>")) return Comparison::Different;
+    if (reader_.Take("<=")) return Comparison::LessEqual;
+    if (reader_.Take(">=")) return Comparison::GreaterEqual;
+    if (reader_.Take("<")) return Comparison::Less;
+    if (reader_.Take(">")) return Comparison::Greater;
+    if (reader_.Take("=")) return Comparison::Equal;
+    reader_.Fail("falta a comparação");
   }
 
   TFilter::Operand ReadOperand() {
-    SkipBlanks();
-    if (at_ >= text_.size()) Fail("falta um valor");
-    if (TakeSign("[")) {
-      const auto end = std::min(text_.find(']', at_), text_.size());
-      const auto name = text_.substr(at_, end - at_);
-      at_ = end + 1;
-      return ColumnOperand(name);
-    }
-    if (text_[at_] == '\'' || text_[at_] == '"') return ReadText();
-    const auto start = at_;
-    if (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == '-' || text_[at_] == '+') {
-      // A number ends at the first byte that can't belong to it: "98and" is 98 and the word "and".
-      if (text_[at_] == '+') ++at_;
-      TFilter::Operand result;
-      const auto [stop, error] = std::from_chars(text_.data() + at_, text_.data() + text_.size(), result.number);
-      if (error != std::errc()) Fail("número inválido");
-      at_ = static_cast<std::size_t>(stop - text_.data());
-      result.has_number = true;
-      result.text = std::string(text_.substr(start, at_ - start));
-      return result;
-    }
-    if (TakeWord("null")) return {.null = true};
-    while (at_ < text_.size() && IsNameByte(text_[at_])) ++at_;
-    const auto name = text_.substr(start, at_ - start);
-    if (SameText(name, "Upper") && TakeSign("(")) {
-      auto result = ReadOperand();
-      if (!TakeSign(")")) Fail("falta \")\"");
-      result.upper = true;
-      result.text = UpperCase(result.text);
-      return result;
-    }
-    return ColumnOperand(name);
+    if (reader_.AtEnd()) reader_.Fail("falta um valor");
+    if (const auto name = reader_.TakeQuoted('[', ']')) return ColumnOperand(*name);
+    if (auto text = reader_.TakeQuoted('\'')) return TextOperand(std::move(*text));
+    if (auto text = reader_.TakeQuoted('"')) return TextOperand(std::move(*text));
+    const bool negative = reader_.Take("-"), sign = negative || reader_.Take("+");
+    // "98and" is 98 and the word "and".
+    if (const auto number = reader_.TakeNumber(".")) return {.has_number = true, .number = negative ? -*number : *number};
+    if (sign) reader_.Fail("número inválido");
+    if (reader_.TakeWord("null")) return {.null = true};
+    const auto name = reader_.TakeName();
+    if (!SameText(name, "Upper") || !reader_.Take("(")) return ColumnOperand(name);
+    const TTextReader::TBracket bracket(reader_);
+    auto result = ReadOperand();
+    Expect(")");
+    result.upper = true;
+    result.text = UpperCase(result.text);
+    return result;
   }
 
-  TFilter::Operand ReadText() {
-    const char quote = text_[at_++];
-    TFilter::Operand result{.quoted = true};
-    for (;; ++at_) {
-      if (at_ >= text_.size()) Fail("texto sem fim");
-      if (text_[at_] == quote) {
-        if (at_ + 1 >= text_.size() || text_[at_ + 1] != quote) break;
-        ++at_;
-      }
-      result.text += text_[at_];
-    }
-    ++at_;
-    if (const auto number = NumberOf(result.text)) {
-      result.has_number = true;
-      result.number = *number;
-    }
-    return result;
+  static TFilter::Operand TextOperand(std::string text) {
+    const auto number = NumberOf(text);
+    return {.quoted = true, .has_number = number.has_value(), .number = number.value_or(0), .text = std::move(text)};
   }
 
   TFilter::Operand ColumnOperand(std::string_view name) {
     const int column = store_.FindColumn(name);
-    if (column < 0) Fail("não há a coluna \"" + std::string(name) + "\"");
+    if (column < 0) reader_.Fail("não há a coluna \"" + std::string(name) + "\"");
     return {.column = column};
   }
 
@@ -202,9 +146,8 @@ class TFilterReader {
   }
 
   const TRowStore& store_;
-  std::string_view text_;
+  TTextReader reader_;
   TFilter& filter_;
-  std::size_t at_ = 0;
 };
 
 TFilter::TFilter(const TRowStore& store, std::string_view condition) {
@@ -217,8 +160,8 @@ bool TFilter::Holds(const TRowStore& store, const std::uint64_t* row, int index)
   const Node& node = nodes_[static_cast<std::size_t>(index)];
   const auto is_null = [&](const Operand& value) { return value.null || (value.column >= 0 && row[value.column] == kNull); };
   switch (node.kind) {
-    case Kind::And: return Holds(store, row, node.left) && Holds(store, row, node.right);
-    case Kind::Or: return Holds(store, row, node.left) || Holds(store, row, node.right);
+    case Kind::And: return std::all_of(node.terms.begin(), node.terms.end(), [&](int term) { return Holds(store, row, term); });
+    case Kind::Or: return std::any_of(node.terms.begin(), node.terms.end(), [&](int term) { return Holds(store, row, term); });
     case Kind::IsNull: return is_null(node.operands[0]);
     case Kind::IsNotNull: return !is_null(node.operands[0]);
     case Kind::Compare: return Compare(store, row, node.comparison, node.operands[0], node.operands[1]);

@@ -37,8 +37,8 @@ class TFilter {
   struct Node {
     Kind kind;
     Comparison comparison = Comparison::Equal;
-    int left = -1, right = -1;      // nodes of And and Or
-    std::vector<Operand> operands;  // the compared value first
+    std::vector<int> terms = {};         // nodes of And and Or
+    std::vector<Operand> operands = {};  // the compared value first
   };
 
   bool Holds(const TRowStore& store, const std::uint64_t* row, int node) const;

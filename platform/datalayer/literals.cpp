@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "platform/rtl/object.h"
+#include "platform/rtl/textreader.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ std::string Literal(const Variant& value, TFieldType type, std::string (*date)(T
     case ftDate:
     case ftDateTime: return date(value.AsDateTime());
     case ftString: return Quoted(value.AsString());
-    default: return IntToStr(value.IsText() ? StrToInt(value.Text()) : value.AsLargeInt());
+    default: return IntToStr(value.IsText() ? StrToInt64(value.Text()) : value.AsWhole());
   }
 }
 
@@ -46,69 +47,42 @@ struct TInterval {
   std::string from, to;
 };
 
-// Reads intervals one by one, strictly: what is not one of the known forms raises.
+// Strict: what is not one of the known forms raises.
 class TIntervalReader {
  public:
-  TIntervalReader(std::string_view text, TInclusion kind) : whole_(text), kind_(kind) {
-    text_ = Trim(text);
-    if (text_.size() > 1 && text_.front() == '(' && text_.back() == ')') text_ = Trim(text_.substr(1, text_.size() - 2));
-  }
+  TIntervalReader(std::string_view text, TInclusion kind) : reader_(text, "Intervalo inválido"), kind_(kind) {}
 
   std::vector<TInterval> Read() {
     std::vector<TInterval> result;
-    if (text_.empty() && !Trim(whole_).empty()) Fail();
-    while (at_ < text_.size()) {
+    const bool bracket = reader_.Take("(");
+    while (!reader_.AtEnd() && !reader_.IsNext(")")) {
       const std::string from = ReadValue();
-      std::string to = from;
-      if (text_.compare(at_, 2, "..") == 0) {
-        at_ += 2;
-        to = ReadValue();
-      }
-      result.push_back({from, to});
-      if (at_ < text_.size() && text_[at_++] != ';') Fail();
+      result.push_back({from, reader_.Take("..") ? ReadValue() : from});
+      if (!reader_.Take(";")) break;
     }
+    if (reader_.Take(")") != bracket || !reader_.AtEnd() || (bracket && result.empty())) reader_.Fail();
     return result;
   }
 
  private:
-  [[noreturn]] void Fail() const { throw Exception("Intervalo inválido: " + whole_); }
-
-  void SkipBlanks() {
-    while (at_ < text_.size() && static_cast<unsigned char>(text_[at_]) <= ' ') ++at_;
-  }
-
   std::string ReadValue() {
-    SkipBlanks();
     std::string value;
-    const bool quoted = at_ < text_.size() && text_[at_] == '\'';
-    if (quoted) {
-      for (++at_;; ++at_) {
-        if (at_ >= text_.size()) Fail();
-        if (text_[at_] == '\'' && text_.compare(at_, 2, "''") != 0) break;
-        if (text_[at_] == '\'') ++at_;
-        value += text_[at_];
-      }
-      ++at_;
+    if (auto quoted = reader_.TakeQuoted('\'')) {
+      value = std::move(*quoted);
     } else {
-      const auto end = std::min({text_.find(';', at_), text_.find("..", at_), text_.size()});
-      value = Trim(text_.substr(at_, end - at_));
-      at_ = end;
-      if (value.empty() || value.find_first_of("'()\"") != std::string::npos) Fail();
+      value = Trim(reader_.TakeBefore({";", "..", ")"}));
+      if (value.empty() || value.find_first_of("'(\"") != std::string::npos) reader_.Fail();
     }
-    SkipBlanks();
-    if (kind_ == TInclusion::Codes) {
-      std::int64_t code = 0;
-      const std::string digits = Trim(value);
-      const auto [stop, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code);
-      if (error != std::errc() || stop != digits.data() + digits.size()) Fail();
-      return std::to_string(code);
+    if (kind_ == TInclusion::Texts) return value;
+    try {
+      return IntToStr(StrToInt64(value));
+    } catch (const EConvertError&) {
+      reader_.Fail();
     }
-    return value;
   }
 
-  std::string whole_, text_;
+  TTextReader reader_;
   TInclusion kind_;
-  std::size_t at_ = 0;
 };
 
 }  // namespace
@@ -148,7 +122,7 @@ std::string FilterInterval(std::string_view column, std::string_view interval, T
 bool CheckInInclusion(const Variant& value, std::string_view interval, TInclusion kind) {
   const auto intervals = TIntervalReader(interval, kind).Read();
   return intervals.empty() || std::any_of(intervals.begin(), intervals.end(), [&](const TInterval& item) {
-           if (kind == TInclusion::Codes) return value.AsInteger() >= StrToInt(item.from) && value.AsInteger() <= StrToInt(item.to);
+           if (kind == TInclusion::Codes) return value.AsLargeInt() >= StrToInt64(item.from) && value.AsLargeInt() <= StrToInt64(item.to);
            const std::string text = value.AsString();
            return text >= item.from && text <= item.to;
          });

@@ -8,6 +8,7 @@
 
 #include "platform/rtl/object.h"
 #include "platform/rtl/text.h"
+#include "platform/rtl/textreader.h"
 #include "platform/rtl/variant.h"
 
 namespace {
@@ -34,24 +35,28 @@ std::string Padded(int number, std::size_t width) {
   return digits;
 }
 
+// A number of one digit or two.
+bool TakeShort(TTextReader& reader, int& number) {
+  const auto digits = reader.TakeDigits();
+  number = StrToIntDef(digits, 0);
+  return digits.size() == 1 || digits.size() == 2;
+}
+
 // Reads a date text; false when it is none.
 bool Parse(std::string_view text, TDateTime& result) {
-  const std::string trimmed = Trim(text);
-  int day = 0, month = 0, year = 0, hour = 0, minute = 0, second = 0, read = 0, read_time = 0;
-  const char* start = trimmed.c_str();
-  if (std::sscanf(start, "%2d/%2d/%4d%n", &day, &month, &year, &read) != 3) return false;
-  if (read != static_cast<int>(trimmed.size())) {
-    if (std::sscanf(start + read, " %2d:%2d%n", &hour, &minute, &read_time) != 2) return false;
-    read += read_time;
-    if (start[read] == ':') {
-      if (std::sscanf(start + read, ":%2d%n", &second, &read_time) != 1) return false;
-      read += read_time;
-    }
-    if (read != static_cast<int>(trimmed.size())) return false;
+  TTextReader reader(text, "");
+  int day = 0, month = 0, hour = 0, minute = 0, second = 0;
+  if (!TakeShort(reader, day) || !reader.Take("/") || !TakeShort(reader, month) || !reader.Take("/")) return false;
+  const auto digits = reader.TakeDigits();
+  int year = StrToIntDef(digits, 0);
+  if (digits.size() == 2) year += year < 50 ? 2000 : 1900;
+  else if (digits.size() != 4) return false;
+  if (!reader.AtEnd()) {
+    if (!TakeShort(reader, hour) || !reader.Take(":") || !TakeShort(reader, minute)) return false;
+    if (reader.Take(":") && !TakeShort(reader, second)) return false;
   }
-  if (year < 100) year += year < 50 ? 2000 : 1900;
-  if (day < 1 || month < 1 || month > 12 || day > DaysInMonth(year, month)) return false;
-  if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return false;
+  if (!reader.AtEnd() || day < 1 || month < 1 || month > 12 || day > DaysInMonth(year, month)) return false;
+  if (hour > 23 || minute > 59 || second > 59) return false;
   result = EncodeDateTime(year, month, day, hour, minute, second);
   return true;
 }

@@ -221,18 +221,25 @@ bool ReadFloat(std::string_view text, double& result) {
   return ReadWhole(number, result);
 }
 
-}  // namespace
-
-int StrToInt(std::string_view text) {
-  int result = 0;
+template <class Number>
+Number StrictWhole(std::string_view text) {
+  Number result = 0;
   if (!ReadWhole(Trim(text), result)) throw EConvertError("'" + std::string(text) + "' não é um número inteiro válido");
   return result;
 }
 
-int StrToIntDef(std::string_view text, int fallback) {
-  int result = 0;
+template <class Number>
+Number WholeOr(std::string_view text, Number fallback) {
+  Number result = 0;
   return ReadWhole(Trim(text), result) ? result : fallback;
 }
+
+}  // namespace
+
+int StrToInt(std::string_view text) { return StrictWhole<int>(text); }
+int StrToIntDef(std::string_view text, int fallback) { return WholeOr(text, fallback); }
+std::int64_t StrToInt64(std::string_view text) { return StrictWhole<std::int64_t>(text); }
+std::int64_t StrToInt64Def(std::string_view text, std::int64_t fallback) { return WholeOr(text, fallback); }
 
 double StrToFloat(std::string_view text) {
   double result = 0;

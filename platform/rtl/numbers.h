@@ -52,6 +52,8 @@ std::string FloatToStr(double value);
 // The strict forms raise EConvertError; "1.234,56" is read with and without its points.
 int StrToInt(std::string_view text);
 int StrToIntDef(std::string_view text, int fallback);
+std::int64_t StrToInt64(std::string_view text);
+std::int64_t StrToInt64Def(std::string_view text, std::int64_t fallback);
 double StrToFloat(std::string_view text);
 double StrToFloatDef(std::string_view text, double fallback);
 

@@ -19,7 +19,16 @@ std::int64_t Variant::AsLargeInt() const {
     }
     default: break;
   }
-  return static_cast<std::int64_t>(std::trunc(AsFloat()));
+  const double number = AsFloat();
+  if (!(std::fabs(number) < 0x1p63)) throw EConvertError("Número inteiro fora do intervalo: " + AsString());
+  return static_cast<std::int64_t>(number);
+}
+
+std::int64_t Variant::AsWhole() const {
+  const std::int64_t whole = AsLargeInt();
+  if (kind_ != Kind::Integer && static_cast<double>(whole) != AsFloat())
+    throw EConvertError("'" + AsString() + "' não é um número inteiro válido");
+  return whole;
 }
 
 double Variant::AsFloat() const {

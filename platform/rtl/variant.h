@@ -32,6 +32,8 @@ class Variant {
   // empty one reads as 0 or date zero.
   int AsInteger() const { return ToInteger(AsLargeInt()); }
   std::int64_t AsLargeInt() const;
+  // The same for a value that must be whole, such as a key: AsLargeInt cuts decimals, here they raise.
+  std::int64_t AsWhole() const;
   double AsFloat() const;
   ::Currency AsCurrency() const;
   TDateTime AsDateTime() const;

@@ -1,40 +1,26 @@
 #include "platform/taxrules/formula.h"
 
-#include <cctype>
-
-#include "platform/rtl/object.h"
+#include "platform/rtl/textreader.h"
 
 namespace {
 
 class TFormula {
  public:
-  TFormula(std::string_view text, const std::function<double(const std::string&)>& value_of) : text_(text), value_of_(value_of) {}
+  TFormula(std::string_view text, const std::function<double(const std::string&)>& value_of)
+      : reader_(text, "Fórmula inválida"), value_of_(value_of) {}
 
   double Evaluate() {
     const double result = Sum();
-    if (Next() != '\0') Fail();
+    if (!reader_.AtEnd()) reader_.Fail();
     return result;
   }
 
  private:
-  [[noreturn]] void Fail() const { throw Exception("Fórmula inválida: " + std::string(text_)); }
-
-  char Next() {
-    while (at_ < text_.size() && static_cast<unsigned char>(text_[at_]) <= ' ') ++at_;
-    return at_ < text_.size() ? text_[at_] : '\0';
-  }
-
-  bool Take(char sign) {
-    if (Next() != sign) return false;
-    ++at_;
-    return true;
-  }
-
   double Sum() {
     double result = Product();
     for (;;) {
-      if (Take('+')) result += Product();
-      else if (Take('-')) result -= Product();
+      if (reader_.Take("+")) result += Product();
+      else if (reader_.Take("-")) result -= Product();
       else return result;
     }
   }
@@ -42,41 +28,35 @@ class TFormula {
   double Product() {
     double result = Factor();
     for (;;) {
-      if (Take('*')) result *= Factor();
-      else if (Take('/')) result = Dividir(result, Factor());
+      if (reader_.Take("*")) result *= Factor();
+      else if (reader_.Take("/")) result = Dividir(result, Factor());
       else return result;
     }
   }
 
   double Factor() {
-    if (Take('-')) return -Factor();
-    if (Take('(')) {
-      const double result = Sum();
-      if (!Take(')')) Fail();
-      return result;
-    }
-    if (Take('[')) {
-      const auto end = text_.find(']', at_);
-      if (end == std::string_view::npos) Fail();
-      const std::string name(text_.substr(at_, end - at_));
-      at_ = end + 1;
-      return value_of_(name);
-    }
-    const char first = Next();
-    const auto start = at_;
-    if (std::isdigit(static_cast<unsigned char>(first))) {
-      while (at_ < text_.size() && (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == ',' || text_[at_] == '.')) ++at_;
-      // Both "0.65" and "0,65" are written; there are no thousands here.
-      return StrToFloat(StringReplace(text_.substr(start, at_ - start), ".", ","));
-    }
-    while (at_ < text_.size() && (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '_' || (text_[at_] & 0x80))) ++at_;
-    if (at_ == start) Fail();
-    return value_of_(std::string(text_.substr(start, at_ - start)));
+    bool negative = false;
+    while (reader_.Take("-")) negative = !negative;
+    return negative ? -Value() : Value();
   }
 
-  std::string_view text_;
+  double Value() {
+    if (reader_.Take("(")) {
+      const TTextReader::TBracket bracket(reader_);
+      const double result = Sum();
+      if (!reader_.Take(")")) reader_.Fail();
+      return result;
+    }
+    if (const auto name = reader_.TakeQuoted('[', ']')) return value_of_(*name);
+    // Both "0.65" and "0,65" are written; there are no thousands here.
+    if (const auto number = reader_.TakeNumber(".,")) return *number;
+    const std::string name(reader_.TakeName());
+    if (name.empty()) reader_.Fail();
+    return value_of_(name);
+  }
+
+  TTextReader reader_;
   const std::function<double(const std::string&)>& value_of_;
-  std::size_t at_ = 0;
 };
 
 }  // namespace
