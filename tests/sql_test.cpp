@@ -11,8 +11,9 @@ namespace {
 
 class SqlTest : public testing::Test {
  protected:
+  static inline const std::string file = testing::TempDir() + "sql_test.fdb";
+
   static void SetUpTestSuite() {
-    const std::string file = testing::TempDir() + "sql_test.fdb";
     std::filesystem::remove(file);
     TnDMConexao::CriarBanco(file,
                             "set term ^;\ncreate function DOBRO (A integer) returns integer as begin return A * 2; end^\nset term ;^\n"
@@ -81,10 +82,57 @@ TEST_F(SqlTest, RollBackLeavesNothing) {
   EXPECT_EQ(PegarValorCampo("T", "NOME", "CODIGO > 0 order by CODIGO").AsString(), "b");
 }
 
+TEST_F(SqlTest, ConnectsAnewAfterTheConnectionWasEnded) {
+  TnDMConexao administrator;
+  administrator.Configurar(file);
+  const auto end_others = [&] {
+    administrator.StartTransaction();
+    administrator.Executar("delete from MON$ATTACHMENTS where MON$SYSTEM_FLAG = 0 and MON$ATTACHMENT_ID <> current_connection");
+    administrator.CommitAll();
+  };
+  EXPECT_TRUE(PegarTemRegistro("T", "CODIGO = 1"));
+  end_others();
+  EXPECT_THROW(PegarTemRegistro("T", "CODIGO = 1"), Exception);
+  EXPECT_TRUE(PegarTemRegistro("T", "CODIGO = 1"));
+
+  // What was written is lost, and nothing goes on as if it were not.
+  nDMConexao().StartTransaction();
+  nDMConexao().Executar("delete from T");
+  end_others();
+  EXPECT_THROW(nDMConexao().CommitAll(), Exception);
+  EXPECT_THROW(nDMConexao().Executar("delete from T"), Exception);
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 3);
+}
+
+TEST_F(SqlTest, FailureAmongTheRowsLeavesNone) {
+  TConsulta query("select 6 / (CODIGO - cast(:pCodigo as integer)) X from T order by CODIGO");
+  query.Executar({9});
+  EXPECT_EQ(query.RecordCount(), 3);
+  EXPECT_THROW(query.Executar({3}), Exception);  // the third row divides by 0
+  query.SetIndexFieldNames("X");
+  EXPECT_TRUE(query.IsEmpty());
+}
+
+TEST_F(SqlTest, NumbersThatDoNotFitAreRefused) {
+  EXPECT_THROW(PegarValorCampo("T", "cast(1000000000000000 as numeric(18,2))", ""), Exception);  // more than an amount holds
+  EXPECT_EQ(PegarValorCampo("T", "cast(900000000000000.01 as numeric(18,2))", "").AsCurrency().Units(), 9000000000000000100);
+  EXPECT_EQ(ExecutarSQL("select CODIGO from T where CODIGO = :pA", {1.0}).RecordCount(), 1);
+  EXPECT_THROW(ExecutarSQL("select CODIGO from T where CODIGO = :pA", {1.9}), Exception);
+}
+
+TEST(SqlText, LeavesQuotedTextsAndCommentsAlone) {
+  const auto sql = ReadSqlText("select ':a' || \"x:b\" -- :c 'd\n, :e /* :f */ from T where {X} = :E");
+  EXPECT_EQ(sql.value_count, 1);
+  EXPECT_EQ(sql.values, (std::vector<int>{0, 0}));
+  EXPECT_EQ(sql.text, "select ':a' || \"x:b\" -- :c 'd\n, ? /* :f */ from T where  X = ? ");
+  EXPECT_THROW(ReadSqlText("select 'a from T"), Exception);
+}
+
 TEST(SqlText, FindsTheOrder) {
   const auto order = ReadSqlOrder("select (select A from B order by C) X, Y from T order by T.X desc, 2 , upper(Z)");
   ASSERT_EQ(order.size(), 2u);
   EXPECT_EQ(order[0].column, "X");
   EXPECT_TRUE(order[0].descending);
   EXPECT_EQ(order[1].column, "2");
+  EXPECT_TRUE(ReadSqlOrder("select X from T order by X + 1").empty());
 }

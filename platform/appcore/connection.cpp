@@ -2,6 +2,7 @@
 
 #include <ibase.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstring>
@@ -17,6 +18,20 @@ using TStatus = std::array<ISC_STATUS, 20>;
 // The client library takes no const pointer to what it only reads.
 char* Bytes(std::string_view text) { return const_cast<char*>(text.data()); }
 
+// The server has ended the connection, or can't be reached any more.
+class EConnectionLost : public Exception {
+ public:
+  using Exception::Exception;
+};
+
+bool TellsLostConnection(const TStatus& status) {
+  constexpr std::array kLost = {isc_network_error, isc_net_read_err, isc_net_write_err, isc_lost_db_connection,
+                                isc_shutdown,      isc_att_shutdown, isc_bad_db_handle};
+  for (std::size_t i = 0; i + 1 < status.size() && status[i] != isc_arg_end; i += status[i] == isc_arg_cstring ? 3 : 2)
+    if (status[i] == isc_arg_gds && std::find(kLost.begin(), kLost.end(), status[i + 1]) != kLost.end()) return true;
+  return false;
+}
+
 void Check(const TStatus& status, std::string_view what = {}) {
   if (status[0] != 1 || status[1] == 0) return;
   std::string message;
@@ -24,6 +39,7 @@ void Check(const TStatus& status, std::string_view what = {}) {
   std::array<char, 1024> line;
   while (fb_interpret(line.data(), line.size(), &next)) message += (message.empty() ? "" : "; ") + std::string(line.data());
   if (!what.empty()) message += "\n" + std::string(what);
+  if (TellsLostConnection(status)) throw EConnectionLost(message);
   throw Exception(message);
 }
 
@@ -130,18 +146,36 @@ struct TnDMConexao::TImpl {
   }
 
   void Start(isc_tr_handle& transaction, bool writes) {
-    Connect();
     if (transaction) return;
+    Connect();
     const std::string options =
         Buffer({isc_tpb_version3, writes ? isc_tpb_write : isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait});
     isc_start_transaction(status.data(), &transaction, 1, &connection, static_cast<short>(options.size()), Bytes(options));
-    Check(status);
+    Run([&] { Check(status); });
   }
 
   void Commit(isc_tr_handle& transaction) {
     if (!transaction) return;
     isc_commit_transaction(status.data(), &transaction);
-    Check(status);
+    Run([&] { Check(status); });
+  }
+
+  // Runs a step that needs the connection. One that is gone is closed here, so that the next step opens another.
+  template <class TStep>
+  void Run(TStep step) {
+    try {
+      step();
+    } catch (const EConnectionLost&) {
+      Close();
+      throw;
+    }
+  }
+
+  void Close() {
+    Undo(reading);
+    Undo(writing);
+    if (connection) isc_detach_database(status.data(), &connection);
+    connection = 0;
   }
 
   // What can't be undone any more is gone with the connection.
@@ -149,6 +183,8 @@ struct TnDMConexao::TImpl {
     if (transaction) isc_rollback_transaction(status.data(), &transaction);
     transaction = 0;
   }
+
+  void Load(TTable& table, std::string_view sql, const std::vector<Variant>& values);
 
   std::string ReadBlob(ISC_QUAD id, isc_tr_handle& transaction) {
     isc_blob_handle blob = 0;
@@ -170,13 +206,13 @@ struct TnDMConexao::TImpl {
   // A value that is not null, as the table's column keeps it.
   TCell ReadCell(const XSQLVAR& value, TTable& table, int column, isc_tr_handle& transaction) {
     const auto number = [&](std::int64_t units) {
-      switch (table.Column(column).storage) {
-        case TStorage::Real: return RealCell(static_cast<double>(units) / std::pow(10, -value.sqlscale));
-        case TStorage::Amount:
-          for (int scale = value.sqlscale; scale > -4; --scale) units *= 10;
-          [[fallthrough]];
-        default: return static_cast<TCell>(units);
-      }
+      if (table.Column(column).storage == TStorage::Real) return RealCell(static_cast<double>(units) / std::pow(10, -value.sqlscale));
+      bool too_large = false;
+      if (table.Column(column).storage == TStorage::Amount)
+        for (int scale = value.sqlscale; scale > -4; --scale) too_large |= __builtin_mul_overflow(units, 10, &units);
+      const auto cell = static_cast<TCell>(units);
+      if (too_large || cell == kNull) throw Exception("Valor fora do intervalo na coluna " + table.Column(column).def.Name);
+      return cell;
     };
     switch (value.sqltype & ~1) {
       case SQL_SHORT: return number(Read<ISC_SHORT>(value));
@@ -284,7 +320,7 @@ class TStatement {
     if (value.IsNull()) return;
     const auto scaled = [&] { return std::llround(RoundValor(value.AsFloat(), -parameter.sqlscale) * std::pow(10, -parameter.sqlscale)); };
     switch (parameter.sqltype & ~1) {
-      case SQL_INT64: Write(parameter, static_cast<ISC_INT64>(parameter.sqlscale ? scaled() : value.AsLargeInt())); break;
+      case SQL_INT64: Write(parameter, static_cast<ISC_INT64>(parameter.sqlscale ? scaled() : value.AsWhole())); break;
       case SQL_FLOAT: Write(parameter, static_cast<float>(value.AsFloat())); break;
       case SQL_DOUBLE: Write(parameter, value.AsFloat()); break;
       case SQL_BOOLEAN: Write(parameter, static_cast<FB_BOOLEAN>(value.AsBoolean())); break;
@@ -343,12 +379,7 @@ void TnDMConexao::Configurar(std::string database, std::string user, std::string
   impl_->password = std::move(password);
 }
 
-void TnDMConexao::Fechar() {
-  impl_->Undo(impl_->reading);
-  impl_->Undo(impl_->writing);
-  if (impl_->connection) isc_detach_database(impl_->status.data(), &impl_->connection);
-  impl_->connection = 0;
-}
+void TnDMConexao::Fechar() { impl_->Close(); }
 
 void TnDMConexao::StartTransactionRO() { impl_->Start(impl_->reading, false); }
 void TnDMConexao::CommitRO() { impl_->Commit(impl_->reading); }
@@ -362,29 +393,39 @@ void TnDMConexao::CommitAll() {
 void TnDMConexao::RollBack() { impl_->Undo(impl_->writing); }
 
 void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values) {
-  if (!impl_->writing) StartTransactionRO();
-  isc_tr_handle& transaction = impl_->writing ? impl_->writing : impl_->reading;
-  TStatement statement(impl_->connection, transaction, sql, values);
+  impl_->Run([&] { impl_->Load(dataset.Table(), sql, values); });
+}
+
+void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::vector<Variant>& values) {
+  if (!writing) Start(reading, false);
+  isc_tr_handle& transaction = writing ? writing : reading;
+  TStatement statement(connection, transaction, sql, values);
   TSqlda& result = statement.Result();
   std::vector<TFieldDef> columns;
   for (int i = 0; i < result.Count(); ++i) columns.push_back(DefinitionOf(result[i]));
 
-  TTable& table = dataset.Table();
   const TDefaultOrder order = DefaultOrderOf(sql, columns);
   table.StartLoad(columns, order.names, order.descending);
-  while (statement.Fetch()) {
-    const TRow row = table.NewRow();
-    for (int i = 0; i < result.Count(); ++i) {
-      const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
-      if (!null) row[i] = impl_->ReadCell(result[i], table, i, transaction);
+  try {
+    while (statement.Fetch()) {
+      const TRow row = table.NewRow();
+      for (int i = 0; i < result.Count(); ++i) {
+        const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
+        if (!null) row[i] = ReadCell(result[i], table, i, transaction);
+      }
     }
+  } catch (...) {
+    // A part of the rows would be taken for all of them.
+    table.Clear();
+    table.FinishLoad();
+    throw;
   }
   table.FinishLoad();
 }
 
 void TnDMConexao::Executar(std::string_view sql, const std::vector<Variant>& values) {
   if (!impl_->writing) throw Exception("Sem transação de gravação\n" + std::string(sql));
-  TStatement(impl_->connection, impl_->writing, sql, values);
+  impl_->Run([&] { TStatement(impl_->connection, impl_->writing, sql, values); });
 }
 
 void TnDMConexao::CriarBanco(const std::string& file, std::string_view script) {

@@ -1,4 +1,5 @@
-// The application's default database connection. It opens at its first use and is one for the process.
+// The application's default database connection. It opens at its first use and is one for the process. When the
+// server has ended it, what runs fails and open transactions are lost; the next query connects anew.
 #pragma once
 
 #include <cstdint>
