@@ -24,6 +24,10 @@ std::map<int, TnClientDataSet*>& References() {
 
 }  // namespace
 
+void TnDMPowerParam::SetParam(std::string_view name, const Variant& value) {
+  parameters_.SetValues(name, value.GetKind() == Variant::Kind::Date ? DateToStr(value.AsDateTime()) : value.AsString());
+}
+
 void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
 void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
   SetParam("pCodigoEmpresa", empresa);

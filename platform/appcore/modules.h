@@ -16,7 +16,8 @@ class TnDMPowerParam {
 
   const std::string& ClassName() const { return class_name_; }
   TnpqPowerParam& Parametros() { return parameters_; }
-  void SetParam(std::string_view name, const Variant& value) { parameters_.SetValues(name, value.AsString()); }
+  // Dates go without their time: the last moment of a month is its last day.
+  void SetParam(std::string_view name, const Variant& value);
   void ReiniciarParametros() { parameters_.Clear(); }
 
   // Runs with the parameters as they stand, and replaces the results.

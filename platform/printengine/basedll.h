@@ -38,7 +38,9 @@ class TnrwBaseDll : public TObject {
   // A parameter or report value; unset ones are empty.
   const std::string& RepParam(std::string_view name) const { return report_.GetParams().GetValues(name); }
   // Parameters as the form leaves them. One that is empty or can't be read counts as unset: 0, no date, not ticked.
-  int RepParamInteger(std::string_view name, int unset = 0) const { return StrToIntDef(RepParam(name), unset); }
+  int RepParamInteger(std::string_view name, int unset = 0) const { return ToInteger(RepParamLargeInt(name, unset)); }
+  // For keys of postings, which can be too large for an int: RepParamInteger refuses those.
+  std::int64_t RepParamLargeInt(std::string_view name, std::int64_t unset = 0) const { return StrToInt64Def(RepParam(name), unset); }
   TDateTime RepParamDate(std::string_view name) const { return StrToDateDef(RepParam(name), TDateTime()); }
   bool RepParamBoolean(std::string_view name) const { return RepParamInteger(name) == 1; }
   // The print's layout is the graphic one; the other is made for text printers.
