@@ -22,8 +22,8 @@ TParametros::TParametros(const TnrwBaseDll& report) {
   FTipoPeriodo = report.RepParamInteger("pTipoPeriodo", 1);
   FOrdenacao = report.RepParamInteger("pOrdenacao", 2);
   FTipoMovimento = report.RepParamInteger("pTipoMovimento");
-  FChaveInicial = report.RepParamInteger("pChaveInicial");
-  FChaveFinal = report.RepParamInteger("pChaveFinal");
+  FChaveInicial = report.RepParamLargeInt("pChaveInicial");
+  FChaveFinal = report.RepParamLargeInt("pChaveFinal");
   FEspecie = UpperCase(Trim(report.RepParam("pEspecie")));
   FListarResumoCFOP = report.RepParamInteger("pTotalizar") == 4;
   FListarResumoDia = report.RepParamInteger("pTotalizar") == 7;

@@ -33,7 +33,7 @@ struct TParametros {
   TDateTime FDataInicial, FDataFinal;
   double FHoraInicial = 0, FHoraFinal = 0;  // fractions of a day
   int FTipoPeriodo = 1, FOrdenacao = 2, FTipoMovimento = 0;
-  int FChaveInicial = 0, FChaveFinal = 0;  // 0 leaves the end open
+  std::int64_t FChaveInicial = 0, FChaveFinal = 0;  // 0 leaves the end open
   std::string FEspecie, FTipoImposto;
   bool FListarTotalImposto = false, FListarOutrasInfo = false, FExibirDadosPessoa = false, FExibirDadosProduto = false,
        FExibirDadosNatureza = false, FLinhaHorizontal = false, FListarResumoCFOP = false, FListarResumoDia = false;
