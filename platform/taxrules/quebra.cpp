@@ -12,7 +12,7 @@ void TnQuebra::IniciarBloco() {
     if (!group.open) {
       group.open = true;
       group.sums.assign(summed_.size(), 0);
-      if (OnCabecalho) OnCabecalho(group.description ? group.description() : "", static_cast<int>(i));
+      if (OnCabecalho) OnCabecalho(group.description ? group.description() : group.caption, static_cast<int>(i));
     }
     for (std::size_t sum = 0; sum < summed_.size(); ++sum) group.sums[sum] += summed_[sum].AsFloat();
   }

@@ -21,13 +21,15 @@ class TnQuebra {
  public:
   explicit TnQuebra(TnClientDataSet& rows) : rows_(rows) {}
 
-  // The text that the group's description function gives, empty without one, and the group's level.
+  // The text of the group that starts, and its level.
   std::function<void(const std::string& text, int level)> OnCabecalho;
   std::function<void(const TQuebraTotal& total)> OnTotal;
 
   void AddTotalizador(const TField& field) { summed_.push_back(field); }
-  // A group on the field's value, inside those added before.
+  // A group on the field's value, inside those added before. Its heading has the text that the description
+  // gives, or the caption without one; with SemTexto the heading is raised with an empty text.
   void AddQuebra(std::string caption, const TField& field, std::function<std::string()> description = {});
+  static std::string SemTexto() { return {}; }
   // Groups on this field end their page after their total.
   void SetFieldQuebraPagina(const TField& field) { page_breaks_.push_back(field.Index()); }
 

@@ -157,7 +157,7 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   // Products that share a description stay apart.
   cdsDetalhe.SetIndexFieldNames(std::string("CODIGOEMPRESA;ORIGEM;") + (por_codigo ? "" : "DESCRPRODUTO;") + "CODIGOPRODUTO" +
                                 (FModelo == PorDocumento ? ";CHAVELCTOFIS" : ""));
-  quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA);
+  quebra.AddQuebra("Empresa", FDetalhe.CODIGOEMPRESA, TnQuebra::SemTexto);
   quebra.AddQuebra("Tipo Movimento", FDetalhe.ORIGEM, [this] { return FDetalhe.ORIGEM.AsInteger() == Entradas ? "- Entradas" : "- Saídas"; });
   if (FModelo == PorDocumento) quebra.AddQuebra("Produto", FDetalhe.CODIGOPRODUTO, [this] { return Produto(); });
   if (RepParamBoolean("pQuebraPorMovimento")) quebra.SetFieldQuebraPagina(FDetalhe.ORIGEM);
