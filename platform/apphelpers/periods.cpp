@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "platform/rtl/object.h"
+
 namespace {
 
 TDateTime StartOf(TPeriodicidade kind, TDateTime date) {
   switch (kind) {
     case TPeriodicidade::Dia: return date.Date();
+    case TPeriodicidade::Decendio: return StartOfTheMonth(date) + std::min((DayOf(date) - 1) / 10, 2) * 10;
     case TPeriodicidade::Quinzena: return StartOfTheMonth(date) + (DayOf(date) > 15 ? 15 : 0);
     case TPeriodicidade::Mes: break;
     case TPeriodicidade::Trimestre: return EncodeDate(YearOf(date), (MonthOf(date) - 1) / 3 * 3 + 1, 1);
@@ -18,6 +21,7 @@ TDateTime StartOf(TPeriodicidade kind, TDateTime date) {
 TDateTime EndOf(TPeriodicidade kind, TDateTime date) {
   switch (kind) {
     case TPeriodicidade::Dia: return date.Date();
+    case TPeriodicidade::Decendio: return DayOf(date) > 20 ? EndOfTheMonth(date) : StartOf(kind, date) + 9;
     case TPeriodicidade::Quinzena: return DayOf(date) > 15 ? EndOfTheMonth(date) : StartOfTheMonth(date) + 14;
     case TPeriodicidade::Mes: break;
     case TPeriodicidade::Trimestre: return EndOfTheMonth(IncMonth(StartOf(kind, date), 2));
@@ -27,6 +31,18 @@ TDateTime EndOf(TPeriodicidade kind, TDateTime date) {
 }
 
 }  // namespace
+
+TPeriodicidade LerPeriodicidade(int number) {
+  switch (const auto kind = static_cast<TPeriodicidade>(number)) {
+    case TPeriodicidade::Dia:
+    case TPeriodicidade::Quinzena:
+    case TPeriodicidade::Mes:
+    case TPeriodicidade::Trimestre:
+    case TPeriodicidade::Ano:
+    case TPeriodicidade::Decendio: return kind;
+  }
+  throw Exception("Totalização inválida: " + IntToStr(number));
+}
 
 TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade kind) {
   TnClientDataSet periods({{"Seq", ftInteger}, {"DataInicial", ftDate}, {"DataFinal", ftDate}});
@@ -43,3 +59,5 @@ TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade 
 bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end) {
   return start <= end && StartOf(kind, start) == start.Date() && EndOf(kind, end) == end.Date();
 }
+
+TDatasPeriodo DefinirPeriodo(TDateTime date, TPeriodicidade kind) { return {StartOf(kind, date), EndOf(kind, date)}; }

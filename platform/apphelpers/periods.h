@@ -3,10 +3,20 @@
 
 #include "platform/datalayer/dataset.h"
 
-enum class TPeriodicidade { Dia = 1, Quinzena = 2, Mes = 3, Trimestre = 4, Ano = 5 };
+// As the parameter form numbers them. A month has three Decendios: its last one ends with it.
+enum class TPeriodicidade { Dia = 1, Quinzena = 2, Mes = 3, Trimestre = 4, Ano = 5, Decendio = 7 };
+
+// The kind behind a number that the user chose; raises when there is none.
+TPeriodicidade LerPeriodicidade(int number);
 
 // The sub-periods of a range, as rows of Seq, DataInicial and DataFinal in their order. The first and the
 // last one are cut to the range.
 TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade kind = TPeriodicidade::Mes);
 // Whether the range is made of whole sub-periods.
 bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end);
+
+struct TDatasPeriodo {
+  TDateTime Inicial, Final;
+};
+// The whole period that holds the date.
+TDatasPeriodo DefinirPeriodo(TDateTime date, TPeriodicidade kind);

@@ -24,7 +24,6 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
 
  private:
   void PrepararRelatorio();
-  void DefinirPeriodo(TDateTime data, int periodicidade);
   void DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) const;
   void DoBeforeSection(int secao) const;
   void ImprimirDetalhe();
@@ -47,6 +46,10 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
   TTitulosRepetidos FTitulos{*this};
   TnClientDataSet cdsDadosFethab;
 };
+
+TPeriodicidade PeriodicidadeMT(int opcao) {
+  return opcao == 1 ? TPeriodicidade::Decendio : opcao == 2 ? TPeriodicidade::Quinzena : TPeriodicidade::Mes;
+}
 
 std::string Quantidade(double valor) { return FormatFloat("#,##0.000###", valor); }
 
@@ -84,22 +87,15 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
   const TDateTime data = RepParamDate("pDataInicial");
   TnOpcaoFiscal opcao("ControleICMSMT");
   opcao.SetChave(FCodigoEmpresa, FCodigoEstab, EndOfTheMonth(data));
-  DefinirPeriodo(data, opcao.AsInteger("GetPERIODOAPUICMSMT"));
+  const TDatasPeriodo apuracao = DefinirPeriodo(data, PeriodicidadeMT(opcao.AsInteger("GetPERIODOAPUICMSMT")));
+  FDataInicial = apuracao.Inicial;
+  FDataFinal = apuracao.Final;
   if (!ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, kICMS, FDataInicial, FDataFinal))
     throw Exception("Não há apuração para o período informado! Execute a apuração no período antes de gerar o relatório.");
   FDecimaisUPF = 2;
   if (opcao.AsBoolean("EhOptanteICMSMT") && opcao.AsString("GetAPURAFETHAB") == "1")
     FDecimaisUPF =
         PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();
-}
-
-// The assessment period that holds the date: ten days, a fortnight, or the month. The last one of a month ends
-// with it.
-void TRptStatementIcmsMTFethab::DefinirPeriodo(TDateTime data, int periodicidade) {
-  const int dias = periodicidade == 1 ? 10 : periodicidade == 2 ? 15 : 30;
-  const int ultimo = 30 / dias - 1, periodo = std::min((DayOf(data) - 1) / dias, ultimo);
-  FDataInicial = StartOfTheMonth(data) + periodo * dias;
-  FDataFinal = periodo == ultimo ? EndOfTheMonth(data) : FDataInicial + (dias - 1);
 }
 
 void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) const {

@@ -112,7 +112,7 @@ TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
     cdsPeriodo.AppendRecord({FDataInicial, FDataFinal});
   } else {
     const int tipo = RepParamInteger("pTotalizacao", static_cast<int>(TPeriodicidade::Mes));
-    cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, static_cast<TPeriodicidade>(tipo));
+    cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, LerPeriodicidade(tipo));
   }
   return cdsPeriodo;
 }
