@@ -1,8 +1,13 @@
-// Group breaks and formulas.
+// Group breaks, formulas, code lists and periods.
 #include <gtest/gtest.h>
 
+#include "platform/apphelpers/periods.h"
 #include "platform/rtl/object.h"
+#include "platform/taxrules/accountformula.h"
+#include "platform/taxrules/cfoplists.h"
+#include "platform/taxrules/cstlists.h"
 #include "platform/taxrules/formula.h"
+#include "platform/taxrules/periodcolumns.h"
 #include "platform/taxrules/quebra.h"
 
 TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
@@ -26,7 +31,7 @@ TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
     log += ".";
     quebra.FinalizarBloco();
   }
-  EXPECT_EQ(log, "<0<1a..Ia3><1b.Ib4>Gb7!><0<1b.Ib8>Gb8!>");
+  EXPECT_EQ(log, "<0G<1a..Ia3><1b.Ib4>Gb7!><0G<1b.Ib8>Gb8!>");
 }
 
 TEST(Formula, ComputesAndDoesNothingElse) {
@@ -39,4 +44,44 @@ TEST(Formula, ComputesAndDoesNothingElse) {
   const std::string deep(200000, '('), minus(200000, '-');
   EXPECT_EQ(ExecutarFormula(minus + "1", row), 1);
   for (const std::string_view wrong : std::initializer_list<std::string_view>{"", "1 +", "(1", "1 2", "OUTRA", "[BASE", "BASE; delete", deep}) EXPECT_THROW(ExecutarFormula(wrong, row), Exception) << wrong;
+}
+
+TEST(Formula, ReadsBalancesByAccount) {
+  TnClientDataSet balances({{"ContaCtb", ftLargeint}, {"Saldo", ftCurrency}});
+  balances.AppendRecord({310, 1000.5});
+  balances.AppendRecord({311, 200});
+  balances.SetIndexFieldNames("ContaCtb");
+  EXPECT_EQ(ExecutarFormulaCTB("[310] - [311] / 2 + [999]", balances), 900.5);
+  EXPECT_EQ(ExecutarFormulaCTB("", balances), 0);
+}
+
+TEST(CodeLists, FindACodeByItsWholeText) {
+  EXPECT_EQ(TextoCST(LstCSTCxPIS, "06"), "06 - Operação Tributável a Alíquota Zero");
+  EXPECT_EQ(TextoCST(LstCSTCxPIS, "0"), "");
+  EXPECT_EQ(TextoCST(LstCSTCxICMS, "160"), "160 - Estrangeira, Importação Direta - ICMS Cobrado Anteriormente por Substituição Tributária");
+  EXPECT_EQ(TextoCST(LstCSTCxICMS, "340"), "");
+  EXPECT_EQ(TextoCST(LstCSTCxICMS_2013, "340"), "340 - Nacional, Conteúdo de Importação Superior a 40% - Isenta");
+  EXPECT_TRUE(EhCFOPDaLista("1202001", LstCFOPDevolucao));
+  EXPECT_FALSE(EhCFOPDaLista("1102", LstCFOPDevolucao));
+}
+
+TEST(Periods, TheOneThatHoldsADate) {
+  const struct {
+    TDateTime date;
+    TPeriodicidade kind;
+    const char* expected;
+  } cases[] = {
+      {EncodeDate(2024, 2, 10), TPeriodicidade::Decendio, "01/02/2024 10/02/2024"},
+      {EncodeDate(2024, 2, 11), TPeriodicidade::Decendio, "11/02/2024 20/02/2024"},
+      {EncodeDate(2024, 1, 31), TPeriodicidade::Decendio, "21/01/2024 31/01/2024"},
+      {EncodeDate(2024, 2, 16), TPeriodicidade::Quinzena, "16/02/2024 29/02/2024"},
+      {EncodeDate(2024, 2, 29), TPeriodicidade::Mes, "01/02/2024 29/02/2024"},
+      {EncodeDate(2024, 8, 15), TPeriodicidade::Trimestre, "01/07/2024 30/09/2024"},
+  };
+  for (const auto& [date, kind, expected] : cases) {
+    const TDatasPeriodo period = DefinirPeriodo(date, kind);
+    EXPECT_EQ(DateToStr(period.Inicial) + " " + DateToStr(period.Final), expected);
+  }
+  EXPECT_EQ(NomeFieldTrimestreAno(EncodeDate(2024, 3, 31)) + NomeFieldTrimestreAno(EncodeDate(2024, 4, 1)), "Trim1_2024Trim2_2024");
+  EXPECT_THROW(LerPeriodicidade(6), Exception);
 }

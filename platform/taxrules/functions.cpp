@@ -38,11 +38,12 @@ void AjustarCFOPcom7para4(TnClientDataSet& cfops) {
   cfops.First();
 }
 
-std::string MontarFiltroCFOP(const std::vector<int>& codes, std::string_view column) {
+std::string MontarFiltroCFOP(std::span<const int> codes, std::string_view column) {
   if (codes.empty()) return "1 = 0";
-  TStrings list;
-  for (const int code : codes) list.push_back(IntToStr(code));
-  return std::string(column) + " in (" + Join(list, ", ") + ")";
+  TStrings texts;
+  for (const int code : codes) texts.push_back(IntToStr(code));
+  const std::string list = Join(texts, ", ");
+  return Format("(%0:s in (%1:s) or %0:s / 1000 in (%1:s))", {column, list});
 }
 
 TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state) {

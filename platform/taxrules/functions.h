@@ -1,6 +1,7 @@
 // Fiscal functions that many reports use.
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,8 +18,8 @@ enum class TOrigem { Estado, OutroEstado, Exterior, Nenhuma };
 TOrigem OrigemDoCFOP(std::string_view code);
 // Cuts the codes of a provider's CFOP rows from seven characters to four.
 void AjustarCFOPcom7para4(TnClientDataSet& cfops);
-// The condition that restricts a column to a list of CFOPs; false for an empty list.
-std::string MontarFiltroCFOP(const std::vector<int>& codes, std::string_view column);
+// The condition that restricts a column to a list of CFOPs, with and without sub-codes; false for an empty list.
+std::string MontarFiltroCFOP(std::span<const int> codes, std::string_view column);
 
 // The states of both lists, each once: the establishment's own first, the others in alphabetical order.
 TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state);

@@ -20,5 +20,3 @@ std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faix
   if (periodos["DATAINICIAL"].IsNull()) return {};
   return TCompetencias{periodos["DATAINICIAL"].AsDateTime(), periodos["MAIOR_DATA"].AsDateTime()};
 }
-
-std::string NomeColunaMes(TDateTime mes) { return Copy(NomeMes(MonthOf(mes)), 1, 3) + IntToStr(YearOf(mes)); }

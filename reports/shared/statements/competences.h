@@ -3,6 +3,7 @@
 #pragma once
 
 #include "platform/platform.h"
+#include "platform/taxrules/periodcolumns.h"
 
 struct TCompetencias {
   TDateTime Inicial, Final;
@@ -14,7 +15,3 @@ TCompetencias LerCompetencias(const TnrwBaseDll& report);
 // From the start of the first to the end of the last closed period of these taxes, among those that start in the
 // range; nothing when none is closed. Federal taxes are closed per company.
 std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faixa, const std::vector<int>& impostos);
-
-// The provider's column of a month: "Mar2012". Further values of the month stand in columns behind a point:
-// "Mar2012.Base".
-std::string NomeColunaMes(TDateTime mes);
