@@ -24,11 +24,16 @@ void TnCabecalhoRelatorio::Executar(int company) {
 
 void TnCabecalhoRelatorio::ImpressaoCabecalho() {
   if (options_.Secoes.empty()) return;
+  // A report may show headings of its own in pCabecalho, and this page may begin with one.
+  TnpqParamItem& line = report_.GetParams().Param("pCabecalho");
+  const std::string heading = line.GetAsString() == shown_ ? "" : line.GetAsString();
   bool first = true;
   for (const int section : options_.Secoes) {
-    report_.GetParams().SetValues("pCabecalho", report_.GetParams().GetValues(first ? "pCabecalhoEmpresa" : "pCabecalhoEstab"));
+    shown_ = report_.GetParams().GetValues(first ? "pCabecalhoEmpresa" : "pCabecalhoEstab");
+    line.SetAsString(shown_);
     report_.RepPrintSection(section);
     first = false;
   }
+  if (!heading.empty()) line.SetAsString(heading);
   if (options_.SecaoTitulos > 0) report_.RepPrintSection(options_.SecaoTitulos);
 }

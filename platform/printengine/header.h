@@ -37,4 +37,5 @@ class TnCabecalhoRelatorio {
   TnrwReport& report_;
   TOpcoes options_;
   int company_ = 0;
+  std::string shown_;  // the line printed last
 };
