@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "platform/appcore/modules.h"
 #include "platform/appcore/sql.h"
 #include "platform/appcore/sqltext.h"
 #include "platform/rtl/object.h"
@@ -59,6 +60,9 @@ TEST_F(SqlTest, DateParametersHaveNoTime) {
   const TDateTime last_moment = EncodeDate(2024, 2, 1) - 1.0 / 86400000;
   EXPECT_EQ(ExecutarSQL("select CODIGO from T where DIA = :pDia", {last_moment}).RecordCount(), 1);
   EXPECT_EQ(ExecutarSQL("select CODIGO from T where DIA <= :pDia", {last_moment}).RecordCount(), 1);
+  TnDMPowerParam provider("TDMProvider");
+  provider.SetParam("pDataFinal", last_moment);
+  EXPECT_EQ(provider.Parametros().GetValues("pDataFinal"), "31/01/2024");
 }
 
 TEST_F(SqlTest, RunAgainKeepsFieldsOrderAndFilter) {
