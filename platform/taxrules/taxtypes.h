@@ -10,6 +10,7 @@ enum TTipoImposto {
   kFunRural = 11,
   kComplementar = 12,
   kSubTribut = 13,
+  kPisCofins = 15,
   // Regimes and returns, which have assessment periods and options like the taxes above.
   kSimples = 30,
   kLucroPresumido = 31,

@@ -1,4 +1,4 @@
-// Tax rules configured per CFOP and fiscal operation, for the one tax regime that the layout stands for.
+// Tax rules configured per CFOP and fiscal operation, for the tax regime that the layout stands for.
 #include "platform/platform.h"
 
 namespace RptCFOPTax {
@@ -10,8 +10,8 @@ struct TMapImposto {
 
 enum TRegime { LucroReal, SSimples, Lalur, ContribPatronal, Simples, LucroPresumido };
 
-// The layout declares a value that tells its regime; the first one present counts. One that declares none
-// of them is that of presumed profit.
+// The layout declares a value that tells its regime; one that declares none of them is that of presumed profit. Of
+// several the first one says which rules are listed, and all of them what a line shows.
 struct TLayoutDoRegime {
   TRegime regime;
   const char* valor;
@@ -38,8 +38,11 @@ class TRptCFOPTax : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  private:
-  const TLayoutDoRegime& ReconhecerRegime() const;
+  void ReconhecerRegime();
   bool Regime(TRegime regime) const { return FRegime->regime == regime; }
+  bool Presente(TRegime regime) const { return FPresentes.count(regime) > 0; }
+  // These regimes have rules for operations, the others for taxes.
+  bool ListaOperacoes() const { return Regime(Lalur) || Regime(ContribPatronal); }
   std::string MontarSQL() const;
   std::string Ordem() const;
   void ImprimirEstabelecimento();
@@ -53,24 +56,31 @@ class TRptCFOPTax : public TnrwBaseDll {
     return FImposto.CODIGOIMPOSTO.AsString() + "/" + FImposto.VARIACAOIMPOSTO.AsString() + "  " + FImposto.DESCRIMPOSTO.AsString();
   }
 
-  const TLayoutDoRegime* FRegime = nullptr;
+  const TLayoutDoRegime* FRegime = nullptr;  // the one whose rules are listed
+  std::set<TRegime> FPresentes;
   int FQuebra = PorNatureza;
   int FBandaDados = 0;
   TConsulta cdsImposto;
   TMapImposto FImposto;
 };
 
-const TLayoutDoRegime& TRptCFOPTax::ReconhecerRegime() const {
-  for (const auto& regime : kRegimes)
-    if (Relatorio().GetParams().ParamUnCheck(regime.valor)) return regime;
-  return kRegimes[LucroPresumido];
+void TRptCFOPTax::ReconhecerRegime() {
+  FPresentes.clear();
+  FRegime = &kRegimes[LucroPresumido];
+  for (const auto& regime : kRegimes) {
+    if (!Relatorio().GetParams().ParamUnCheck(regime.valor)) continue;
+    if (FPresentes.empty()) FRegime = &regime;
+    FPresentes.insert(regime.regime);
+  }
+  if (FPresentes.empty()) FPresentes.insert(LucroPresumido);
 }
 
-// Employer contribution and LALUR list operations, not taxes: order and description follow them.
 std::string TRptCFOPTax::Ordem() const {
-  const bool por_operacao = Regime(Lalur) || Regime(ContribPatronal);
-  if (FQuebra == PorNatureza) return por_operacao ? "CODIGOCFOP;CODIGOOPERACAOFIS" : "CODIGOCFOP;CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS";
-  return por_operacao ? "CODIGOOPERACAOFIS;CODIGOCFOP" : "CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP";
+  switch (FQuebra) {
+    case PorNatureza: return ListaOperacoes() ? "CODIGOCFOP;CODIGOOPERACAOFIS" : "CODIGOCFOP;CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS";
+    case PorImposto: return "CODIGOIMPOSTO;VARIACAOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP";
+    default: return "CODIGOOPERACAOFIS;CODIGOCFOP";
+  }
 }
 
 std::string TRptCFOPTax::MontarSQL() const {
@@ -87,7 +97,7 @@ std::string TRptCFOPTax::MontarSQL() const {
   sql += FilterInterval("CI.CODIGOOPERACAOFIS", RepParam("pCodigoOperacaoFis"), TInclusion::Codes);
   sql += FilterInterval("CI.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes);
   if (!Trim(RepParam("pDescricao")).empty()) {
-    const bool da_operacao = FQuebra != PorNatureza && (Regime(Lalur) || Regime(ContribPatronal));
+    const bool da_operacao = FQuebra != PorNatureza && ListaOperacoes();
     sql += " and position(upper(" + ValorParaSQL(RepParam("pDescricao")) + ") in upper(" + (da_operacao ? "O.DESCROPERACAOFIS" : "C.DESCRCFOP") +
            ")) > 0";
   }
@@ -98,11 +108,11 @@ std::string TRptCFOPTax::MontarSQL() const {
 void TRptCFOPTax::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
-  FRegime = &ReconhecerRegime();
+  ReconhecerRegime();
   FQuebra = RepParamInteger("pQuebra", PorNatureza);
   // LALUR rules know no tax, and only two regimes are ordered by operation.
   if (FQuebra == PorImposto && Regime(Lalur)) FQuebra = PorOperacao;
-  if (FQuebra == PorOperacao && !Regime(Lalur) && !Regime(ContribPatronal)) FQuebra = PorImposto;
+  if (FQuebra == PorOperacao && !ListaOperacoes()) FQuebra = PorImposto;
   if (FQuebra == PorNatureza) RepParam("pTipoOpev1", "Naturezas");
   if (FQuebra == PorOperacao) RepParam("pTipoOpev1", "Operações");
 
@@ -160,30 +170,27 @@ void TRptCFOPTax::PreencherLinha() {
   const int tipo = FImposto.TIPO.AsInteger();
   if (FQuebra == PorOperacao) {
     RepParam("pImpostoouOperacao", Natureza());
-  } else if (FQuebra == PorNatureza && Regime(Lalur)) {
+  } else if (FQuebra == PorNatureza && Presente(Lalur)) {
     RepParam("pImpostoouOperacao", Operacao());
   } else {
     RepParam("RImposto", FQuebra == PorNatureza ? Imposto() : Natureza());
     RepParam("ROperacao", Operacao());
   }
   RepParam("RRegra", FImposto.REGRABASECALCULO.AsString());
-  if (Regime(LucroPresumido) || Regime(ContribPatronal)) RepParam("RRegraReceita", FImposto.REGRARECEITA.AsString());
+  if (Presente(LucroPresumido) || Presente(ContribPatronal)) RepParam("RRegraReceita", FImposto.REGRARECEITA.AsString());
 
   // A kind without a text of its own leaves the value as it was.
   const auto preencher = [&](const char* valor, int codigo, int primeiro, std::initializer_list<const char*> textos) {
     const int indice = codigo - primeiro;
     if (indice >= 0 && indice < static_cast<int>(textos.size())) RepParam(valor, textos.begin()[indice]);
   };
-  switch (FRegime->regime) {
-    case LucroReal: RepParam("RTipo", tipo == 1 ? "Receita" : tipo == 4 ? "Automático" : "Base de Cálculo"); break;
-    case SSimples: RepParam("RTipo", tipo == 1 ? "Receita" : "Dedução"); break;
-    case Lalur:
-      preencher("pTipo", tipo, 1, {"Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor 1"});
-      preencher("pOperacao", FImposto.OPERACAO.AsInteger(), 0, {"Diminuir", "Somar"});
-      break;
-    case ContribPatronal: preencher("RTipoReceita", tipo, 1, {"Receita Tributada", "Outras Atividades"}); break;
-    default: break;
+  if (Regime(LucroReal)) RepParam("RTipo", tipo == 1 ? "Receita" : tipo == 4 ? "Automático" : "Base de Cálculo");
+  else if (Presente(SSimples)) RepParam("RTipo", tipo == 1 ? "Receita" : "Dedução");
+  if (Presente(Lalur)) {
+    preencher("pTipo", tipo, 1, {"Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor 1"});
+    preencher("pOperacao", FImposto.OPERACAO.AsInteger(), 0, {"Diminuir", "Somar"});
   }
+  if (Presente(ContribPatronal)) preencher("RTipoReceita", tipo, 1, {"Receita Tributada", "Outras Atividades"});
 }
 
 ReportClass<TRptCFOPTax> FClassDll;

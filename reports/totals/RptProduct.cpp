@@ -26,14 +26,12 @@ void TRptProduct::ImprimirInterno() {
     const int ultima_empresa = empresa.AsInteger(), ultimo_estab = estab.AsInteger();
     produtos.Next();
     if (produtos.Eof()) break;
-    if (empresa.AsInteger() != ultima_empresa) {
-      // The head of the establishment comes with the new page.
-      RepEndOfPage(true);
-      RepPrintSection(kTitulos);
-    } else if (estab.AsInteger() != ultimo_estab) {
-      RepPrintSection(kEstabelecimento);
-      RepPrintSection(kTitulos);
-    }
+    const bool outra_empresa = empresa.AsInteger() != ultima_empresa;
+    if (!outra_empresa && estab.AsInteger() == ultimo_estab) continue;
+    // A new page brings the head of the establishment with it.
+    if (outra_empresa || !Relatorio().CanPrintSection({{kEstabelecimento}, {kTitulos}, {kProduto}})) RepEndOfPage(true);
+    else RepPrintSection(kEstabelecimento);
+    RepPrintSection(kTitulos);
   }
 }
 

@@ -64,7 +64,7 @@ void TRptTotalOthersProduct::ImprimirInterno() {
   LerParametros();
   MostrarTitulosDoDetalhe();
   const TField empresa = selecao["CODIGOEMPRESA"], nome = selecao["NOMEESTAB"], inscricao = selecao["INSCRFEDERAL"];
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
@@ -168,6 +168,7 @@ std::string TRptTotalOthersProduct::Produto() const {
 }
 
 void TRptTotalOthersProduct::ImprimirDetalhe() {
+  RepParams({"RNrLcto", "RDataLcto", "REspecie", "RSerie", "RNumero", "RPessoa", "RCfop"});
   if (FModelo == PorDocumento) {
     RepParam("RNrLcto", FDetalhe.CHAVELCTOFIS.AsString());
     RepParam("RDataLcto", FDetalhe.DATALCTOFIS.AsString());

@@ -4,11 +4,11 @@
 
 namespace RptTotalTaxDate {
 
-constexpr TValorImpresso kValores[] = {{ValorContabil, "RValorContabil"},
-                                       {BaseImposto, "RBaseImposto"},
-                                       {ValorImposto, "RValorImposto"},
-                                       {IsentasImposto, "RIsentasImposto"},
-                                       {OutrasImposto, "ROutrasImposto"}};
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
+                                       {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},
+                                       {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"}};
 
 constexpr int kNatureza = 13;
 

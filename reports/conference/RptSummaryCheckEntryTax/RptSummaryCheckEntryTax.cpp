@@ -1,21 +1,11 @@
 // Summary check of fiscal postings: the documents of entries or of exits with their taxes, PIS and COFINS, and
 // on request party, products, natures of operation and further values; then totals by tax, CFOP or day.
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
+#include "reports/shared/totals/totalsprovider.h"
 
 namespace RptSummaryCheckEntryTax {
 
 constexpr int kCabecalho = 8, kTitulosDocumentos = 9, kTitulosTotais = 10, kRegra = 11, kSeparador = 19;
-
-// The provider lists the lines of each tax on request.
-constexpr std::pair<const char*, int> kListar[] = {
-    {"pListarICMS", ICMS},
-    {"pListarISS", ISS},
-    {"pListarIPI", IPI},
-    {"pListarPISCOFINS", PIS},
-    {"pListarFunRural", FunRural},
-    {"pListarComplementar", Complementar},
-    {"pListarSubTribut", SubstTribut},
-};
 
 class TRptSummaryCheckEntryTax : public TnrwBaseDll {
  public:
@@ -85,12 +75,15 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
 
 void TRptSummaryCheckEntryTax::ConfigurarProvedor(TnDMPowerParam& ADM, const TParametros& parametros) const {
   const int ordem = parametros.FOrdenacao, movimento = parametros.FTipoMovimento;
-  ADM.SetParam("pDataInicial", parametros.FDataInicial);
-  ADM.SetParam("pDataFinal", parametros.FDataFinal);
-  ADM.SetParam("pTipoTotal", RepParam("pTotalizar"));
-  for (const auto& [parametro, tipo] : kListar) ADM.SetParam(parametro, parametros.Listar(tipo) ? "1" : "0");
-  ADM.SetParam("pSaida", movimento == Saidas ? 1 : 0);
-  ADM.SetParam("pEntrada", movimento == Entradas ? 1 : 0);
+  std::vector<int> impostos;
+  for (const int tipo : {ICMS, ISS, IPI, PIS, FunRural, Complementar, SubstTribut})
+    if (parametros.Listar(tipo)) impostos.push_back(tipo);
+  PedirTotais(ADM, {.DataInicial = parametros.FDataInicial,
+                    .DataFinal = parametros.FDataFinal,
+                    .TipoTotal = RepParam("pTotalizar"),
+                    .Impostos = impostos,
+                    .Entradas = movimento == Entradas,
+                    .Saidas = movimento == Saidas});
   ADM.SetParam("pListarHistorico", "1");
   ADM.SetParam("pListarDadosPessoa", RepParam("pExibirDadosPessoa"));
   ADM.SetParam("pNaoUsaFinalidadeNormal", RepParamInteger("pArquivoMagOrdemProd"));

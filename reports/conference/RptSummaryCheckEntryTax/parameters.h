@@ -15,7 +15,7 @@ enum {
   FunRural = kFunRural,
   Complementar = kComplementar,
   SubstTribut = kSubTribut,
-  PIS = 15,
+  PIS = kPisCofins,
   COFINS = 16,
   VrAdicional = -1
 };

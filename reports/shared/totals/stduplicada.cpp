@@ -2,7 +2,7 @@
 
 #include "reports/shared/totals/sqlitecopy.h"
 
-void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void()>& ao_excluir) {
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void(const TnClientDataSet&)>& ao_excluir) {
   constexpr int kOperacao = 11403, kRepetida = 11407;
   constexpr const char* kResultado = "DataSetImposto";
   TnClientDataSet& imposto = provedor.FindComponent(kResultado);
@@ -18,7 +18,7 @@ void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, con
   bool excluiu = false;
   for (; !originais.Eof(); originais.Next()) {
     if (!imposto.FindKey({chave.Value(), cfop.Value(), kSubTribut, valor.Value(), kRepetida})) continue;
-    if (ao_excluir) ao_excluir();
+    if (ao_excluir) ao_excluir(imposto);
     imposto.Delete();
     excluiu = true;
   }

@@ -1,21 +1,15 @@
 #include "reports/shared/totals/totaisimposto.h"
 
-namespace {
+#include <numeric>
 
-// The provider's switch for the lines of each tax.
-constexpr std::pair<int, const char*> kImpostos[] = {{kICMS, "pListarICMS"},
-                                                     {kISSQN, "pListarISS"},
-                                                     {kIPI, "pListarIPI"},
-                                                     {kFunRural, "pListarFunRural"},
-                                                     {kComplementar, "pListarComplementar"},
-                                                     {kSubTribut, "pListarSubTribut"}};
-
-}  // namespace
+#include "reports/shared/totals/totalsprovider.h"
 
 TRecTotalImposto& TRecTotalImposto::operator+=(const TRecTotalImposto& outro) {
-  for (std::size_t i = 0; i < size(); ++i) (*this)[i] += outro[i];
+  for (std::size_t i = 0; i < valores_.size(); ++i) valores_[i] += outro.valores_[i];
   return *this;
 }
+
+double TRecTotalImposto::Soma() const { return std::accumulate(valores_.begin(), valores_.end(), 0.0); }
 
 void TTotaisImposto::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
@@ -81,13 +75,13 @@ void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::st
 // --- Data ---
 
 void TTotaisImposto::PrepararProvedor() {
-  ADM.ReiniciarParametros();
-  ADM.SetParam("pDataInicial", FDataInicial);
-  ADM.SetParam("pDataFinal", FDataFinal);
-  ADM.SetParam("pTipoTotal", FChave.tipo_total);
-  for (const auto& [imposto, parametro] : kImpostos) ADM.SetParam(parametro, imposto == FTipoImposto);
-  ADM.SetParam("pEntrada", ContainsText(RepParam("pTipoMovimento"), "1"));
-  ADM.SetParam("pSaida", ContainsText(RepParam("pTipoMovimento"), "2"));
+  const std::string movimento = RepParam("pTipoMovimento");
+  PedirTotais(ADM, {.DataInicial = FDataInicial,
+                    .DataFinal = FDataFinal,
+                    .TipoTotal = FChave.tipo_total,
+                    .Impostos = {FTipoImposto},
+                    .Entradas = ContainsText(movimento, "1"),
+                    .Saidas = ContainsText(movimento, "2")});
   ADM.SetParam("pCodigoCFOP", RepParam("pCodigoCFOP"));
   ADM.SetParam("pControleDados", !UsaDocumentos());
   cdsFilial.SetIndexFieldNames("CODIGOESTAB");
@@ -111,13 +105,13 @@ bool TTotaisImposto::CarregarEmpresa() {
   return true;
 }
 
-void TTotaisImposto::PrepararTotais(const std::string& outras_colunas) {
+void TTotaisImposto::PrepararTotais() {
   const std::string chave = OrdemDaChave();
   cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
-                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + outras_colunas);
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + OrdemDosTotais());
   FTotal = MapearFields<TMapTotal>(cdsTotal);
   FTotalChave = cdsTotal[FChave.coluna];
-  FTotalValores = MapearFields<TMapValores>(cdsTotal);
+  FTotalValores = MapearFields<TMapValoresImposto>(cdsTotal);
 }
 
 std::string TTotaisImposto::OrdemDocumentos() const {
@@ -135,7 +129,7 @@ void TTotaisImposto::CarregarDocumentos() {
   cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (DocumentosPorOperacao() ? ";CODIGOOPERACAOFIS;" : ";") +
                                OrdemDocumentos());
   FLinha = MapearFields<TMapLinha>(cdsLinhas);
-  FLinhaValores = MapearFields<TMapValores>(cdsLinhas);
+  FLinhaValores = MapearFields<TMapValoresImposto>(cdsLinhas);
 }
 
 // --- The walk ---
@@ -288,7 +282,7 @@ void TTotaisImposto::ImprimirDocumento(const TRecTotalImposto& valores) {
 
 // --- Amounts ---
 
-TRecTotalImposto TTotaisImposto::LerValores(const TMapValores& linha) const {
+TRecTotalImposto TTotaisImposto::LerValores(const TMapValoresImposto& linha) const {
   TRecTotalImposto valores;
   valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
   valores[BaseImposto] = linha.BASEIMPOSTO.AsFloat();

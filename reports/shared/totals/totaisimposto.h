@@ -19,7 +19,7 @@
 #include "platform/platform.h"
 
 // The amounts of a line and of a running total.
-enum TValor {
+enum class TValor {
   ValorContabil,
   BaseImposto,
   ValorImposto,
@@ -30,13 +30,18 @@ enum TValor {
   ValorSTDeduzido,
   ValorFCPST,
   ValorIpiNaoCreditado,
-  ValorExAdicional,
-  QtdeValores
+  ValorExAdicional
 };
 
-struct TRecTotalImposto : std::array<double, QtdeValores> {
-  TRecTotalImposto() : std::array<double, QtdeValores>{} {}
+class TRecTotalImposto {
+ public:
+  double& operator[](TValor valor) { return valores_[static_cast<std::size_t>(valor)]; }
+  double operator[](TValor valor) const { return valores_[static_cast<std::size_t>(valor)]; }
   TRecTotalImposto& operator+=(const TRecTotalImposto& outro);
+  double Soma() const;
+
+ private:
+  std::array<double, static_cast<std::size_t>(TValor::ValorExAdicional) + 1> valores_{};
 };
 
 // An amount, and the report value that shows it.
@@ -46,7 +51,7 @@ struct TValorImpresso {
 };
 
 // The columns of amounts. Totals rows and tax lines share their names; not every result has them all.
-struct TMapValores {
+struct TMapValoresImposto {
   MAP_FIELDS(VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST, VALOREXVALORADICIONAL,
              VALORIPINAOCREDITADO)
 };
@@ -56,6 +61,7 @@ class TTotaisImposto : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
+  using enum TValor;
   enum {  // FTipoImposto
     ICMS = kICMS,
     ISS = kISSQN,
@@ -97,10 +103,12 @@ class TTotaisImposto : public TnrwBaseDll {
   // Runs the provider for the company at work. False when there is nothing to print.
   virtual bool CarregarEmpresa();
   void ExecutarProvedor();
-  // Orders the totals rows, after their breaks by further columns, and binds their fields.
-  void PrepararTotais(const std::string& outras_colunas = "");
+  // Orders the totals rows and binds their fields.
+  void PrepararTotais();
   // What puts the keys in order: a name may come before its code.
   virtual std::string OrdemDaChave() const { return FChave.coluna; }
+  // The order of totals rows that share their keys.
+  virtual std::string OrdemDosTotais() const { return {}; }
   // Whether the tax lines of documents are read, and in which order they print.
   virtual bool UsaDocumentos() const { return FModelo == Detalhado; }
   virtual std::string OrdemDocumentos() const;
@@ -159,7 +167,7 @@ class TTotaisImposto : public TnrwBaseDll {
   // --- Amounts.
   bool TemIsentas() const { return FTipoImposto == ICMS || FTipoImposto == ISS || FTipoImposto == IPI; }
   // The amounts of a totals row or tax line, as far as the tax has them.
-  virtual TRecTotalImposto LerValores(const TMapValores& linha) const;
+  virtual TRecTotalImposto LerValores(const TMapValoresImposto& linha) const;
   // Adds to the running totals.
   virtual void Somar(const TRecTotalImposto& valores);
   void PreencherValores(const TRecTotalImposto& valores) const;
@@ -197,7 +205,7 @@ class TTotaisImposto : public TnrwBaseDll {
   TMapTotal FTotal;
   TField FTotalChave;
   TMapLinha FLinha;
-  TMapValores FTotalValores, FLinhaValores;
+  TMapValoresImposto FTotalValores, FLinhaValores;
 
   int FCodigoEmpresa = 0;
   std::string FTipo;                                   // origin of the rows at work

@@ -1,13 +1,17 @@
 #include "reports/shared/totals/totaispornatureza.h"
 
-#include <numeric>
-
 namespace {
 
 // Codes of seven digits that stand for a whole CFOP: one without a sub-code, and the sum of its sub-codes.
 constexpr const char *kSemSubcodigo = "000", *kTotalizacao = "999";
 
 }  // namespace
+
+TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem) {
+  TKeyValues valores;
+  for (const auto& coluna : StrToStrArray(ordem)) valores.push_back(linha[coluna].Value());
+  return valores;
+}
 
 void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas) {
   if (tabela.FindKey(chave)) {
@@ -43,7 +47,7 @@ void TTotaisPorNatureza::PrepararProvedor() {
   if (FDetalharNoEstado) ADM.SetParam("pTipoTotal", 9);
   ADM.SetParam("pListarDadosPessoa", 1);
   ADM.SetParam("pCampoAdicional", 1);
-  cdsNatureza.SetIndexFieldNames("CODIGOCFOP");
+  cdsNatureza.SetIndexFieldNames("CODIGOCFOP;CODIGOESTAB");
   FTotalClasse = {};
 }
 
@@ -95,8 +99,7 @@ TnClientDataSet TTotaisPorNatureza::SomarSubcodigos() {
   TnClientDataSet somas(colunas);
   somas.SetIndexFieldNames(ordem);
   for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
-    TKeyValues chave;
-    for (const auto& nome : StrToStrArray(ordem)) chave.push_back(cdsTotal[nome].Value());
+    TKeyValues chave = ValoresDaOrdem(cdsTotal, ordem);
     chave[0] = QuatroDigitos(chave[0].AsString());
     SomarNaTabela(somas, chave, cdsTotal, ColunasDaSoma());
   }
@@ -114,16 +117,25 @@ std::string TTotaisPorNatureza::TextoCFOP(const std::string& codigo) {
 }
 
 std::string TTotaisPorNatureza::DescricaoChave() {
-  const std::string codigo = FTotalChave.AsString(), quatro = QuatroDigitos(codigo), texto = TextoCFOP(codigo) + "  ";
-  if (EhTotalizacao()) return texto + "*** Totalização";
-  bool achou = cdsNatureza.FindKey({codigo});
-  if (!achou && Copy(codigo, 5, 3) == kSemSubcodigo) achou = cdsNatureza.FindKey({quatro});
-  if (!achou && FTipoTotal == Agrupado) {
-    // A CFOP that is known by its sub-codes only reads like the first of them.
-    cdsNatureza.FindNearest({codigo});
-    achou = QuatroDigitos(cdsNatureza.FindField("CODIGOCFOP").AsString()) == quatro;
-  }
-  return texto + (achou ? cdsNatureza["DESCRCFOP"].AsString() : "");
+  const std::string codigo = FTotalChave.AsString();
+  return TextoCFOP(codigo) + "  " + (EhTotalizacao() ? "*** Totalização" : DescricaoCFOP(codigo));
+}
+
+// Establishments describe their codes each on its own. What one doesn't know reads like where it is known.
+std::string TTotaisPorNatureza::DescricaoCFOP(const std::string& codigo) {
+  const Variant estab = FTotal.CODIGOESTAB.Value();
+  const TField descricao = cdsNatureza.FindField("DESCRCFOP");
+  const std::string quatro = QuatroDigitos(codigo);
+  const bool sem_subcodigo = Copy(codigo, 5, 3) == kSemSubcodigo;
+  for (const auto& procurado : sem_subcodigo ? TStrings{codigo, quatro} : TStrings{codigo})
+    if (cdsNatureza.FindKey({procurado, estab}) || cdsNatureza.FindKey({procurado})) return descricao.AsString();
+  if (!sem_subcodigo || FTipoTotal != Agrupado) return "";
+  // A CFOP that is known by its sub-codes only reads like the first of them.
+  cdsNatureza.SetRange({codigo}, {quatro + kTotalizacao});
+  cdsNatureza.Locate("CODIGOESTAB", {estab});
+  const std::string texto = descricao.AsString();
+  cdsNatureza.CancelRange();
+  return texto;
 }
 
 // --- The synthetic model ---
@@ -157,8 +169,7 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
   const TOrigem origem = OrigemDoCFOP(classe);
   if (origem != TOrigem::Nenhuma) {
     LinhaEmBranco();
-    const double deduzido = FTotalClasse[ValorSTDeduzido] + FTotalClasse[ValorFCPST];
-    if (RoundValor(std::accumulate(FTotalClasse.begin(), FTotalClasse.end(), -deduzido)) != 0) {
+    if (RoundValor(FTotalClasse.Soma() - FTotalClasse[ValorSTDeduzido] - FTotalClasse[ValorFCPST]) != 0) {
       ImprimirTotal(FTotalClasse, TNivel::Quebra, kTextos[static_cast<int>(origem)]);
       LinhaEmBranco();
     }

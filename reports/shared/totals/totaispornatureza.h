@@ -9,6 +9,9 @@ inline constexpr std::string_view kColunasDeValor[] = {
     "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
     "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
+// The row's values in the columns that an order names.
+TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
+
 // Adds these columns of a row to the row of `tabela` that has the key in the table's order. When there is none,
 // it is made from the other columns and the key.
 void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas);
@@ -29,6 +32,7 @@ class TTotaisPorNatureza : public TTotaisImposto {
   // What of the current totals row enters the sum of its sub-codes.
   virtual std::span<const std::string_view> ColunasDaSoma() { return kColunasDeValor; }
 
+  std::string OrdemDosTotais() const override { return FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : ""; }
   std::string DescricaoChave() override;
   std::string TextoCFOP(const std::string& codigo) override;
   void ImprimirLinhas() override;
@@ -44,6 +48,7 @@ class TTotaisPorNatureza : public TTotaisImposto {
   TnClientDataSet& cdsNatureza = ADM.FindComponent("cdsCFOP");
 
  private:
+  std::string DescricaoCFOP(const std::string& codigo);
   void AcrescentarTotalizacoes();
   TnClientDataSet SomarSubcodigos();
   bool EhTotalizacao() const;

@@ -32,12 +32,13 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   std::span<const std::string_view> ColunasDaSoma() override;
   void RetirarSTDuplicada();
   void AjustarTotalST(const TnClientDataSet& linha);
-  std::string FiltroTotais() const;
+  std::string Filtro() const;
   void PrepararDocumentos();
+  std::string OrdemDosTotais() const override { return FDetalharOperacao ? "CODIGOOPERACAOFIS" : TTotaisPorNatureza::OrdemDosTotais(); }
   std::string OrdemDocumentos() const override;
 
   // --- Amounts.
-  TRecTotalImposto LerValores(const TMapValores& linha) const override;
+  TRecTotalImposto LerValores(const TMapValoresImposto& linha) const override;
   bool TotalizaClasses() const override { return FTipoImposto == Complementar; }
   bool LinhaAntesDoTotalPeriodo() const override { return TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
 
@@ -56,7 +57,7 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   std::string MontarFiltroOperacaoST();
 
   bool FEhIpiSP = false;  // IPI in the manner of São Paulo: what can't be credited stands apart
-  bool FDetalharOperacao = false;
+  bool FDetalharOperacao = false;  // operations beside the documents, and totals of them
   bool FExisteExValorAdicionado = false;  // only what has an excluded added value
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
   TnClientDataSet cdsPeriodo;

@@ -8,9 +8,9 @@ constexpr int kOperacaoSTRepetida = 11407;
 
 // A sub-period may name only what it has itself: adds what those before it had, and keeps all for the next one.
 void CompletarLista(TnClientDataSet& lista, TnClientDataSet& anteriores) {
-  const std::string codigo = lista.GetIndexFieldNames();
+  const std::string ordem = lista.GetIndexFieldNames();
   for (anteriores.First(); !anteriores.Eof(); anteriores.Next()) {
-    if (lista.FindKey({anteriores[codigo].Value()})) continue;
+    if (lista.FindKey(ValoresDaOrdem(anteriores, ordem))) continue;
     lista.Append();
     CopiarRegistro(anteriores, lista);
     lista.Post();
@@ -35,9 +35,9 @@ bool TRptTotalTaxNature::CarregarEmpresa() {
   if (cdsTotal.IsEmpty()) return false;
   if (FEhIpiSP) SepararIPINaoCreditado();
   if (FTipoImposto == SubTribut) RetirarSTDuplicada();
-  cdsTotal.SetFilter(FiltroTotais());
+  cdsTotal.SetFilter(Filtro());
   if (FModelo == Sintetico) AgruparNaturezas();
-  PrepararTotais(FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : FDetalharOperacao ? "CODIGOOPERACAOFIS" : "");
+  PrepararTotais();
   PrepararDocumentos();
   return !cdsTotal.IsEmpty();
 }
@@ -55,9 +55,7 @@ void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
       std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;CODIGOCFOP;CODIGOOPERACAOFIS") + (FDetalharNoEstado ? ";SIGLAESTADOORIGEM;ALIQIMPOSTO" : "");
   cdsTotal.SetIndexFieldNames(ordem);
   for (periodo.First(); !periodo.Eof(); periodo.Next()) {
-    TKeyValues chave;
-    for (const auto& coluna : StrToStrArray(ordem)) chave.push_back(periodo[coluna].Value());
-    SomarNaTabela(cdsTotal, chave, periodo, kColunasDeValor);
+    SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo, kColunasDeValor);
   }
 }
 
@@ -103,11 +101,10 @@ std::span<const std::string_view> TRptTotalTaxNature::ColunasDaSoma() {
 
 // Takes repeated tax lines out, and off the totals row of their CFOP and establishment.
 void TRptTotalTaxNature::RetirarSTDuplicada() {
-  const TnClientDataSet& linha = ADM.FindComponent("DataSetImposto");
   TnClientDataSet& documentos = ADM.FindComponent("DataSetDocFiscal");
   documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
   cdsTotal.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP;CODIGOESTAB");
-  RemoverSTDuplicada(ADM, "Subs", [&] {
+  RemoverSTDuplicada(ADM, "Subs", [&](const TnClientDataSet& linha) {
     if (documentos.FindKey({linha["ORIGEM"].Value(), linha["CHAVELCTOFIS"].Value()}) &&
         cdsTotal.FindKey({SubTribut, kOperacaoSTRepetida, linha["CODIGOCFOP"].Value(), documentos["CODIGOESTAB"].Value()}))
       AjustarTotalST(linha);
@@ -123,8 +120,8 @@ void TRptTotalTaxNature::AjustarTotalST(const TnClientDataSet& linha) {
   cdsTotal.Post();
 }
 
-// Of substitution tax only the rows of its operations count.
-std::string TRptTotalTaxNature::FiltroTotais() const {
+// What counts of the totals rows, and of the tax lines behind them. Of substitution tax it is what its operations have.
+std::string TRptTotalTaxNature::Filtro() const {
   TStrings condicoes;
   if (FTipoImposto == SubTribut) condicoes.push_back("TIPOIMPOSTO = 13 and CODIGOOPERACAOFIS > 0");
   if (FTipoImposto == SubTribut && FModelo == Sintetico) condicoes.push_back("CODIGOOPERACAOFIS <> " + IntToStr(kOperacaoSTRepetida));
@@ -135,19 +132,19 @@ std::string TRptTotalTaxNature::FiltroTotais() const {
 // --- Documents ---
 
 void TRptTotalTaxNature::PrepararDocumentos() {
+  if (!UsaDocumentos()) return;
   if (FDetalharOperacao && FTipoImposto == SubTribut) {
     cdsTotalOperacao = AbrirSegundoCursor(ADM, "DataSetImposto", "TotOpe");
     cdsTotalOperacao.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOOPERACAOFIS");
-    cdsTotalOperacao.SetFilter("CODIGOOPERACAOFIS > 0");
+    cdsTotalOperacao.SetFilter(Filtro());
   }
-  if (!UsaDocumentos()) return;
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   if (FTipoImposto == SubTribut) {
     cdsImpostoICMS = AbrirSegundoCursor(ADM, "DataSetImposto", "ImpICMS");
     cdsImpostoICMS.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO");
   }
   CarregarDocumentos();
-  if (FTipoImposto == SubTribut) cdsLinhas.SetFilter("TIPOIMPOSTO = 13 and CODIGOOPERACAOFIS > 0");
+  cdsLinhas.SetFilter(Filtro());
 }
 
 std::string TRptTotalTaxNature::OrdemDocumentos() const {

@@ -2,8 +2,7 @@
 
 namespace RptTotalTaxNature {
 
-TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValores& linha) const {
-  if (FExisteExValorAdicionado && linha.VALOREXVALORADICIONAL.AsFloat() == 0) return {};
+TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValoresImposto& linha) const {
   TRecTotalImposto valores;
   if (FTipoImposto == SubTribut) {
     valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
@@ -42,7 +41,7 @@ TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
   if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
-  if (FTipoImposto != SubTribut || (FExisteExValorAdicionado && valores[ValorExAdicional] == 0)) return valores;
+  if (FTipoImposto != SubTribut) return valores;
   // A document's lines of one CFOP and rate share an ICMS line, which counts with the first of them.
   const std::string chave = Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
   if (FLstChave.insert(chave).second &&
@@ -81,7 +80,7 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
   LinhaEmBranco();
   ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
   const TField operacao = cdsTotalOperacao["CODIGOOPERACAOFIS"];
-  const auto linha = MapearFields<TMapValores>(cdsTotalOperacao);
+  const auto linha = MapearFields<TMapValoresImposto>(cdsTotalOperacao);
   TRecTotalImposto total;
   while (!cdsTotalOperacao.Eof()) {
     const std::string codigo = operacao.AsString();

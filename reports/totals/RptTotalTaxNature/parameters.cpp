@@ -2,17 +2,17 @@
 
 namespace RptTotalTaxNature {
 
-constexpr TValorImpresso kValores[] = {{ValorContabil, "RValorContabil"},
-                                       {BaseImposto, "RBaseImposto"},
-                                       {ValorImposto, "RValorImposto"},
-                                       {IsentasImposto, "RIsentasImposto"},
-                                       {OutrasImposto, "ROutrasImposto"},
-                                       {BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
-                                       {ValorSubTribut, "RValorSubTribut"},
-                                       {ValorSTDeduzido, "RValorSTDeduzido"},
-                                       {ValorFCPST, "RValorFCPST"},
-                                       {ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
-                                       {ValorExAdicional, "RValorAdicional"}};  // the last one on request
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
+                                       {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},
+                                       {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"},
+                                       {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
+                                       {TValor::ValorSubTribut, "RValorSubTribut"},
+                                       {TValor::ValorSTDeduzido, "RValorSTDeduzido"},
+                                       {TValor::ValorFCPST, "RValorFCPST"},
+                                       {TValor::ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
+                                       {TValor::ValorExAdicional, "RValorAdicional"}};  // the last one on request
 
 TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores) {}
 
@@ -32,6 +32,7 @@ void TRptTotalTaxNature::LerParametros() {
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   if (FQuebraInicialPorOperacao && FDetalharOperacao)
     throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
+  FDetalharOperacao = FDetalharOperacao && FModelo == Detalhado;
   LerFilial();
   LerDetalhes();
   FExisteExValorAdicionado = RepParamBoolean("pExValorAdicionado");

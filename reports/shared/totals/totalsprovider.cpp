@@ -1,0 +1,25 @@
+#include "reports/shared/totals/totalsprovider.h"
+
+namespace {
+
+// The provider's switch for the lines of each tax.
+constexpr std::pair<int, const char*> kImpostos[] = {{kICMS, "pListarICMS"},
+                                                     {kISSQN, "pListarISS"},
+                                                     {kIPI, "pListarIPI"},
+                                                     {kFunRural, "pListarFunRural"},
+                                                     {kComplementar, "pListarComplementar"},
+                                                     {kSubTribut, "pListarSubTribut"},
+                                                     {kPisCofins, "pListarPISCOFINS"}};
+
+}  // namespace
+
+void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido) {
+  provedor.ReiniciarParametros();
+  provedor.SetParam("pDataInicial", pedido.DataInicial);
+  provedor.SetParam("pDataFinal", pedido.DataFinal);
+  provedor.SetParam("pTipoTotal", pedido.TipoTotal);
+  for (const auto& [imposto, parametro] : kImpostos)
+    provedor.SetParam(parametro, std::find(pedido.Impostos.begin(), pedido.Impostos.end(), imposto) != pedido.Impostos.end());
+  provedor.SetParam("pEntrada", pedido.Entradas);
+  provedor.SetParam("pSaida", pedido.Saidas);
+}

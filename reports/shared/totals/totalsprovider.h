@@ -1,0 +1,16 @@
+// The application's provider of fiscal posting totals, TkTaxDPListarLctoFisTotal: its totals rows, documents and
+// tax lines serve the totals of a tax as well as the checks of documents.
+#pragma once
+
+#include "platform/platform.h"
+
+struct TPedidoTotais {
+  TDateTime DataInicial, DataFinal;
+  std::string TipoTotal;      // what cdsTotal groups by: "4" the CFOP, "7" the date; "0" gives documents alone
+  std::vector<int> Impostos;  // the taxes whose lines are wanted
+  bool Entradas = false, Saidas = false;
+};
+
+// Asks the provider for these, in place of all that it was asked before. Further parameters, and for each run the
+// company and its establishments, are the report's.
+void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido);
