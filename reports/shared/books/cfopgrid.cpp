@@ -20,12 +20,12 @@ TLinhasCFOP EmLinhas(const TPorCodigo& por_codigo) {
 
 }  // namespace
 
-TRecTotal& TRecTotal::operator+=(const TRecTotal& outro) {
+TTotalCFOP& TTotalCFOP::operator+=(const TTotalCFOP& outro) {
   for (const auto& [campo, valor] : kValoresCFOP) this->*campo += outro.*campo;
   return *this;
 }
 
-bool TRecTotal::Positivo() const {
+bool TTotalCFOP::Positivo() const {
   Currency soma;
   for (const auto& [campo, valor] : kValoresCFOP) soma += this->*campo;
   return soma > Currency();
@@ -80,14 +80,14 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
 
 // --- Totals ---
 
-TRecTotal Totalizar(const TLinhasCFOP& linhas) {
-  TRecTotal total;
+TTotalCFOP Totalizar(const TLinhasCFOP& linhas) {
+  TTotalCFOP total;
   for (const TLinhaCFOP& linha : linhas) total += linha.Total;
   return total;
 }
 
-TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
-  TRecTotal total;
+TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
+  TTotalCFOP total;
   for (const TLinhaCFOP& linha : linhas)
     if (OrigemDoCFOP(linha.Codigo) == origem) total += linha.Total;
   return total;
@@ -106,7 +106,7 @@ void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_gera
   ImprimirTotal(total_geral, Totalizar(linhas));
 }
 
-void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TRecTotal& total) const {
+void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const {
   if (!total.Positivo()) return;
   const auto destacar = [this](bool negrito) {
     if (!config_.TotaisEmNegrito) return;
@@ -129,7 +129,7 @@ void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
   ImprimirDescricao({.Codigo = "", .Descricao = std::string(titulo), .ContaCtb = "", .Total = {}}, secao, nullptr);
 }
 
-void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const {
+void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const {
   TnrwReport& relatorio = livro_.Relatorio();
   const TStrings textos = QuebrarTexto(relatorio, linha.Descricao.empty() ? " " : linha.Descricao, config_.Rotulo, config_.DescricaoLivre);
   if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
@@ -142,7 +142,7 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRe
   }
 }
 
-void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const {
+void TGradeCFOP::Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TTotalCFOP* total) const {
   livro_.RepParam("pContaCtb", conta);
   livro_.RepParam("pCodigoCFOP", config_.CodigoComPonto ? FormatarCFOP(codigo) : codigo);
   livro_.RepParam("pDescrCFOP", descricao);

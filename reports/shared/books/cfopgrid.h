@@ -4,28 +4,28 @@
 
 #include "platform/platform.h"
 
-struct TRecTotal {
+struct TTotalCFOP {
   Currency ValorContabil, BaseCalculo, ValorImposto, Isentas, Outras;
 
-  TRecTotal& operator+=(const TRecTotal& outro);
+  TTotalCFOP& operator+=(const TTotalCFOP& outro);
   // Whether the five amounts add up to more than zero.
   bool Positivo() const;
 };
 
 // The amounts in the order of their columns, each with the report value that shows it.
 struct TValorCFOP {
-  Currency TRecTotal::*Campo;
+  Currency TTotalCFOP::*Campo;
   const char* Valor;
 };
-inline constexpr TValorCFOP kValoresCFOP[] = {{&TRecTotal::ValorContabil, "pValorContabil"},
-                                              {&TRecTotal::BaseCalculo, "pBaseCalculo"},
-                                              {&TRecTotal::ValorImposto, "pValorImposto"},
-                                              {&TRecTotal::Isentas, "pIsentas"},
-                                              {&TRecTotal::Outras, "pOutras"}};
+inline constexpr TValorCFOP kValoresCFOP[] = {{&TTotalCFOP::ValorContabil, "pValorContabil"},
+                                              {&TTotalCFOP::BaseCalculo, "pBaseCalculo"},
+                                              {&TTotalCFOP::ValorImposto, "pValorImposto"},
+                                              {&TTotalCFOP::Isentas, "pIsentas"},
+                                              {&TTotalCFOP::Outras, "pOutras"}};
 
 struct TLinhaCFOP {
   std::string Codigo, Descricao, ContaCtb;
-  TRecTotal Total;
+  TTotalCFOP Total;
 };
 using TLinhasCFOP = std::vector<TLinhaCFOP>;
 
@@ -39,8 +39,8 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor);
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
 
-TRecTotal Totalizar(const TLinhasCFOP& linhas);
-TRecTotal Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
+TTotalCFOP Totalizar(const TLinhasCFOP& linhas);
+TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
 
 class TGradeCFOP {
  public:
@@ -69,10 +69,10 @@ class TGradeCFOP {
   void ImprimirTitulo(std::string_view titulo, int secao) const;
 
  private:
-  void ImprimirTotal(std::string_view descricao, const TRecTotal& total) const;
-  void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TRecTotal* total) const;
+  void ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const;
+  void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const;
   void ImprimirLinhaEmBranco() const;
-  void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TRecTotal* total) const;
+  void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TTotalCFOP* total) const;
 
   const TnrwBaseDll& livro_;
   TConfig config_;
