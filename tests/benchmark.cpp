@@ -83,6 +83,28 @@ int main() {
   std::printf("range by 4 of them: %.2f microseconds a search (limit 2), %.1f rows each\n", search / kRows * 1e6,
               static_cast<double>(found) / kRows);
 
+  // Each of these takes minutes where one step costs a walk.
+  TnClientDataSet totals({{"CHAVE", ftInteger}, {"SOMA", ftInteger}});
+  const auto key = [](int i) { return i * 7907 % kRows; };
+  const double added = Seconds([&] {
+    for (int i = 0; i < kRows; ++i)
+      if (!totals.FindKey({key(i)})) totals.AppendRecord({key(i), totals.RecordCount()});
+  });
+  const double searched = Seconds([&] {
+    for (int i = 0; i < kRows; ++i) totals.FindKey({i});
+  });
+  totals.SetIndexFieldNames("CHAVE");
+  const double moved = Seconds([&] {
+    for (totals.First(); !totals.Eof(); totals.Next()) {
+      totals.Edit();
+      totals["CHAVE"].SetValue(totals["SOMA"].AsInteger());
+      totals.Post();
+      found += totals.RecordCount();
+    }
+  });
+  std::printf("without an order, find or append %d rows: %.2f s, find them: %.2f s; change their order in a walk: %.2f s (limit 3 each)\n", kRows,
+              added, searched, moved);
+
   constexpr int kValues = 20;
   std::vector<std::string> names, texts_to_print;
   for (int i = 0; i < kValues; ++i) {

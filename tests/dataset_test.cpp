@@ -240,6 +240,20 @@ TEST(DataSet, ARangeWithoutAnOrderOutlivesFiltersAndChanges) {
   EXPECT_EQ(Walk(rows), "baazc");
 }
 
+// Rows that arrive in order are searched as they stand; a change ends that, but not the order of arrival.
+TEST(DataSet, AChangeEndsTheOrderInWhichRowsArrived) {
+  TnClientDataSet rows({{"Codigo", ftInteger}, {"Nome", ftString}});
+  for (const char* name : {"a", "b", "c", "d"}) rows.AppendRecord({name[0] - 'a', name});
+  rows.SetRange({1});
+  rows.CancelRange();
+  rows.Edit();
+  rows["Codigo"].SetValue(9);
+  rows.Post();
+  EXPECT_EQ(Walk(rows), "abcd");
+  rows.SetRange({2}, {9});
+  EXPECT_EQ(Walk(rows), "cdb");
+}
+
 TEST(DataSet, AddedRowsAreFoundAtOnceAndInOrder) {
   TnClientDataSet totals({{"Chave", ftInteger}, {"Soma", ftCurrency}});
   totals.SetIndexFieldNames("Chave");
@@ -265,6 +279,50 @@ TEST(DataSet, CutsTextsByCharactersAndRoundsDecimals) {
   rows.AppendRecord({"Périodo Trimestral!", 1.0 / 3});
   EXPECT_EQ(rows["Texto"].AsString(), "Périodo Trimestral");
   EXPECT_EQ(rows["Fator"].AsFloat(), 0.33333333);
+}
+
+TEST(DataSet, AValueThatItsColumnCannotHoldLeavesNoHalfRow) {
+  auto rows = Rows();
+  const std::vector<std::vector<Variant>> wrong = {
+      {"x", "n", 0}, {"99999999999999999999", "n", 0}, {1e30, "n", 0}, {7, "n", 1e15}, {7, "n", "1.000.000.000.000.000"}, {7, "n", 0, 0}};
+  for (const auto& record : wrong) EXPECT_THROW(rows.AppendRecord(record), Exception);
+  EXPECT_THROW(rows.FindKey({"99999999999999999999"}), Exception);  // which isn't null either
+  rows.First();
+  rows.Edit();
+  rows["Nome"].SetValue("n");
+  EXPECT_THROW(rows["Valor"].SetValue("x"), Exception);
+  EXPECT_EQ(Walk(rows), "baazc");
+}
+
+TEST(DataSet, KeysConvertAsTheColumnDoes) {
+  TnClientDataSet rows({{"Dia", ftDate}, {"Fator", ftFloat, 2}, {"Texto", ftString, 3}});
+  const TKeyValues values = {EncodeDate(2024, 1, 31) + 0.99, 1.0 / 3, "ação"};
+  rows.AppendRecord(values);
+  EXPECT_TRUE(rows.FindKey(values));
+}
+
+// Reports read a result into a dataset that their maps already know.
+TEST(DataSet, AssignmentBringsRowsIntoTheTableThatIsThere) {
+  struct TMap {
+    MAP_FIELDS(Codigo, Nome)
+  };
+  TnClientDataSet rows, lines = Rows();
+  const auto map = MapearFields<TMap>(rows);
+  lines.SetMaster(rows, "Codigo");
+  for (const int code : {1, 3}) {
+    TnClientDataSet result({{"Nome", ftString}, {"Codigo", ftInteger}});
+    result.AppendRecord({"x", 9});
+    result.AppendRecord({"r", code});
+    result.SetFilter("Codigo < 9");
+    rows = std::move(result);
+    EXPECT_FALSE(result.Active());
+    EXPECT_EQ(map.Nome.AsString(), "r");
+    EXPECT_EQ(map.Codigo.AsInteger(), code);
+    EXPECT_EQ(Walk(lines), code == 1 ? "a" : "c");
+  }
+  rows = TnClientDataSet();
+  EXPECT_TRUE(map.Nome.IsNull());
+  EXPECT_EQ(rows.GetFilter(), "");
 }
 
 TEST(DataSet, CopiesAreTheirOwn) {
@@ -344,6 +402,10 @@ TEST(DataSet, SavePointsBringRowsBack) {
   EXPECT_EQ(Walk(rows), "baazc");
   rows.RestoreSavePoint(later);
   EXPECT_EQ(Walk(rows), "aazcn");
+  rows.CreateDataSet(rows.FieldDefs());
+  const int of_new_rows = rows.GetSavePoint();
+  EXPECT_THROW(rows.RestoreSavePoint(before), Exception);
+  EXPECT_NO_THROW(rows.RestoreSavePoint(of_new_rows));
 }
 
 TEST(DataSet, JoinsEachRowWithItsFirstPartner) {

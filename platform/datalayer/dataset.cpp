@@ -9,7 +9,7 @@ TnClientDataSet::TnClientDataSet() : table_(std::make_unique<TTable>()) {}
 TnClientDataSet::TnClientDataSet(const std::vector<TFieldDef>& columns) : TnClientDataSet() { CreateDataSet(columns); }
 TnClientDataSet::TnClientDataSet(TnClientDataSet&& other) noexcept : table_(std::exchange(other.table_, std::make_unique<TTable>())) {}
 TnClientDataSet& TnClientDataSet::operator=(TnClientDataSet&& other) noexcept {
-  table_ = std::exchange(other.table_, std::make_unique<TTable>());
+  if (this != &other) table_->TakeFrom(*other.table_);
   return *this;
 }
 TnClientDataSet::~TnClientDataSet() = default;
@@ -65,6 +65,7 @@ void TnClientDataSet::Cancel() { table_->Cancel(); }
 void TnClientDataSet::Delete() { table_->Delete(); }
 
 void TnClientDataSet::AppendRecord(const std::vector<Variant>& values) {
+  if (values.size() > static_cast<std::size_t>(FieldCount())) throw Exception("O registro tem mais valores que colunas");
   Append();
   for (std::size_t i = 0; i < values.size(); ++i) Fields(static_cast<int>(i)).SetValue(values[i]);
   Post();

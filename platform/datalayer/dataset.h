@@ -22,7 +22,8 @@ class TnClientDataSet {
   // A table of these columns, without rows.
   explicit TnClientDataSet(const std::vector<TFieldDef>& columns);
   TnClientDataSet(TnClientDataSet&&) noexcept;
-  // Takes over the other set whole. Fields and maps of the former one end here.
+  // Moves the rows of the other set here, with its columns, order and filter: cds = ExecutarSQL(...). Fields,
+  // maps and links to masters and details stay with each set, and find their columns by name.
   TnClientDataSet& operator=(TnClientDataSet&&) noexcept;
   ~TnClientDataSet();
 
@@ -75,7 +76,7 @@ class TnClientDataSet {
 
   // Filter: = <> < <= > >=, "and" before "or", brackets, is [not] null, in (...), Upper(), texts and
   // dates in quotes, [names with blanks or dots]. Null fails every comparison. An empty text shows
-  // all rows.
+  // all rows. Each new filter walks over all rows: inside a loop take a range, which costs a binary search.
   void SetFilter(std::string_view condition);
   const std::string& GetFilter() const;
 
@@ -92,7 +93,7 @@ class TnClientDataSet {
   // Removes every row; columns, order and filter stay.
   void EmptyDataSet();
 
-  // Keeps the rows as they are now, to go back to them.
+  // Keeps the rows as they are now, to go back to them until they are read anew.
   int GetSavePoint();
   void RestoreSavePoint(int save_point);
 

@@ -85,25 +85,17 @@ void TField::SetValue(const Variant& value) const {
   const TColumn& column = Column();
   TCell* row = table_->Editing();
   if (!row) throw Exception("O conjunto não está em edição: " + column.def.Name);
-  TCell& cell = row[Index()];
-  if (value.IsNull() || (column.storage != TStorage::Text && value.IsText() && Trim(value.Text()).empty())) {
-    cell = kNull;
+  const int index = Index();
+  const bool is_text = column.storage == TStorage::Text;
+  if (value.IsNull() || (!is_text && value.IsText() && Trim(value.Text()).empty())) {
+    row[index] = kNull;
     return;
   }
-  switch (column.storage) {
-    case TStorage::Whole: cell = static_cast<TCell>(value.AsLargeInt()); break;
-    case TStorage::Amount: cell = static_cast<TCell>(value.AsCurrency().Units()); break;
-    case TStorage::Real: {
-      double number = column.def.Type == ftFloat ? value.AsFloat() : value.AsDateTime().Days();
-      if (column.def.Type == ftFloat && column.def.Size > 0) number = RoundValor(number, column.def.Size);
-      if (column.def.Type == ftDate) number = TDateTime(number).Date().Days();
-      cell = RealCell(number);
-      break;
-    }
-    case TStorage::Text: {
-      const std::string text = value.AsString();
-      cell = table_->TextCell(column.def.Size > 0 ? Copy(text, 1, column.def.Size) : text);
-    }
+  try {
+    row[index] = is_text ? table_->TextCell(table_->ColumnText(index, value)) : table_->NumberCell(index, value);
+  } catch (...) {
+    table_->Cancel();  // else the next move would post the row half
+    throw;
   }
 }
 

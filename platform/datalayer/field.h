@@ -52,7 +52,8 @@ class TField {
   // The value under the field's display format, or as plain text without one.
   std::string DisplayText() const;
 
-  // Converts to the column's type and cuts a text to its size. The dataset must be in edit.
+  // Converts to the column's type and cuts a text to its size. The dataset must be in edit; a value that the
+  // column can't hold raises and ends the edit, so that no row is posted half.
   void SetValue(const Variant& value) const;
 
   const std::string& FieldName() const;

@@ -94,18 +94,9 @@ TKey MakeKey(const TRowStore& store, const TOrder& order, const std::vector<Vari
   for (std::size_t i = 0; i < values.size(); ++i) {
     TKeyPart part{order[i], kNull, {}};
     if (!values[i].IsNull()) {
-      switch (order[i].storage) {
-        case TStorage::Whole: part.cell = static_cast<TCell>(values[i].AsLargeInt()); break;
-        case TStorage::Amount: part.cell = static_cast<TCell>(values[i].AsCurrency().Units()); break;
-        case TStorage::Real: {
-          const bool is_date = store.Column(order[i].column).def.Type != ftFloat;
-          part.cell = RealCell(is_date ? values[i].AsDateTime().Days() : values[i].AsFloat());
-          break;
-        }
-        case TStorage::Text:
-          part.text = values[i].AsString();
-          part.cell = 0;
-      }
+      const bool is_text = order[i].storage == TStorage::Text;
+      if (is_text) part.text = store.ColumnText(order[i].column, values[i]);
+      part.cell = is_text ? 0 : store.NumberCell(order[i].column, values[i]);
     }
     key.push_back(std::move(part));
   }

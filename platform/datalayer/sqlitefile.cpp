@@ -58,6 +58,19 @@ TFieldDef ReadColumn(std::string_view name, std::string_view type) {
 
 std::string_view Text(const unsigned char* text) { return text ? reinterpret_cast<const char*>(text) : ""; }
 
+void ReadRow(sqlite3_stmt* from, TTable& table) {
+  const TRow row = table.NewRow();
+  for (int i = 0; i < table.ColumnCount(); ++i) {
+    if (sqlite3_column_type(from, i) == SQLITE_NULL) continue;
+    switch (table.Column(i).storage) {
+      case TStorage::Whole:
+      case TStorage::Amount: row[i] = static_cast<TCell>(sqlite3_column_int64(from, i)); break;
+      case TStorage::Real: row[i] = RealCell(sqlite3_column_double(from, i)); break;
+      case TStorage::Text: row[i] = table.TextCell(Text(sqlite3_column_text(from, i)));
+    }
+  }
+}
+
 }  // namespace
 
 void TnFDTableSQLite::Abrir(const std::string& file, std::string_view name) {
@@ -72,17 +85,11 @@ void TnFDTableSQLite::Abrir(const std::string& file, std::string_view name) {
   TTable& table = Table();
   table.StartLoad(columns);
   const auto rows = database.Prepare("select * from " + Name(name) + " order by rowid");
-  while (database.Step(rows)) {
-    const TRow row = table.NewRow();
-    for (int i = 0; i < static_cast<int>(columns.size()); ++i) {
-      if (sqlite3_column_type(rows.get(), i) == SQLITE_NULL) continue;
-      switch (table.Column(i).storage) {
-        case TStorage::Whole:
-        case TStorage::Amount: row[i] = static_cast<TCell>(sqlite3_column_int64(rows.get(), i)); break;
-        case TStorage::Real: row[i] = RealCell(sqlite3_column_double(rows.get(), i)); break;
-        case TStorage::Text: row[i] = table.TextCell(Text(sqlite3_column_text(rows.get(), i)));
-      }
-    }
+  try {
+    while (database.Step(rows)) ReadRow(rows.get(), table);
+  } catch (...) {
+    table.Clear();  // a part of the rows would be taken for all of them
+    throw;
   }
   table.FinishLoad();
 }

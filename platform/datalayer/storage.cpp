@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
+
+#include "platform/rtl/object.h"
 
 TStorage StorageOf(TFieldType type) {
   switch (type) {
@@ -64,14 +67,28 @@ int TRowStore::FieldOf(std::string_view name) {
   return static_cast<int>(known - fields_.begin());
 }
 
-// Fields go with their names. Of two columns with one name each field keeps its own, if that is still there.
 void TRowStore::SetColumns(const std::vector<TFieldDef>& columns) {
   columns_.clear();
   for (const auto& definition : columns) columns_.emplace_back(definition);
+  BindFields();
+}
+
+// Fields go with their names. Of two columns with one name each field keeps its own, if that is still there.
+void TRowStore::BindFields() {
   for (TBoundField& field : fields_) {
     const bool in_place = field.column >= 0 && field.column < ColumnCount() && SameText(Column(field.column).def.Name, field.name);
     if (!in_place) field.column = FindColumn(field.name);
   }
+}
+
+void TRowStore::TakeRows(TRowStore& source) noexcept {
+  columns_ = std::exchange(source.columns_, {});
+  memory_ = std::exchange(source.memory_, {});
+  rows_ = std::exchange(source.rows_, {});
+  kept_.clear();
+  source.kept_.clear();
+  BindFields();
+  source.BindFields();
 }
 
 // --- Rows ---
@@ -97,6 +114,31 @@ TCell TRowStore::TextCell(std::string_view text) {
   return std::bit_cast<TCell>(place);
 }
 
+TCell TRowStore::NumberCell(int column, const Variant& value) const {
+  const TColumn& to = Column(column);
+  TCell cell = 0;
+  switch (to.storage) {
+    case TStorage::Whole: cell = static_cast<TCell>(value.AsLargeInt()); break;
+    case TStorage::Amount: cell = static_cast<TCell>(value.AsCurrency().Units()); break;
+    case TStorage::Real: {
+      if (to.def.Type == ftDate) return RealCell(value.AsDateTime().Date().Days());
+      if (to.def.Type == ftDateTime) return RealCell(value.AsDateTime().Days());
+      const double number = value.AsFloat();
+      return RealCell(to.def.Size > 0 ? RoundValor(number, to.def.Size) : number);
+    }
+    case TStorage::Text: break;
+  }
+  // The pattern of null is what conversions give for a number out of range.
+  if (cell == kNull) throw EConvertError("\"" + value.AsString() + "\" é grande demais para a coluna " + to.def.Name);
+  return cell;
+}
+
+std::string TRowStore::ColumnText(int column, const Variant& value) const {
+  const auto size = static_cast<std::size_t>(Column(column).def.Size);
+  std::string text = value.AsString();
+  return size > 0 && text.size() > size ? Copy(text, 1, static_cast<int>(size)) : text;
+}
+
 TRows TRowStore::AllRows() const {
   TRows rows;
   rows.reserve(rows_.size());
@@ -115,14 +157,16 @@ void TRowStore::RemoveRows() {
 }
 
 int TRowStore::KeepRows() {
-  auto& rows = kept_.emplace_back();
+  auto& rows = kept_[++last_kept_];
   for (const TRow row : rows_) rows.push_back(row ? std::vector<TCell>(row, row + columns_.size()) : std::vector<TCell>());
-  return static_cast<int>(kept_.size()) - 1;
+  return last_kept_;
 }
 
 // Texts are never overwritten, so that the kept cells still point to theirs.
 void TRowStore::RestoreRows(int kept) {
-  const auto& rows = kept_.at(static_cast<std::size_t>(kept));
+  const auto found = kept_.find(kept);
+  if (found == kept_.end()) throw Exception("O ponto de retorno não existe mais: os registros foram lidos de novo");
+  const auto& rows = found->second;
   rows_.resize(rows.size());
   for (std::size_t i = 0; i < rows.size(); ++i) {
     if (rows[i].empty()) {

@@ -6,6 +6,7 @@
 
 #include <bit>
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -70,6 +71,10 @@ class TRowStore {
   // A further row, all null.
   TRow NewRow();
   TCell TextCell(std::string_view text);
+  // A value as the column keeps it, but not a text; one that is too large raises.
+  TCell NumberCell(int column, const Variant& value) const;
+  // A text as the column keeps it, cut to its size.
+  std::string ColumnText(int column, const Variant& value) const;
   // A cell of another store's column of the same type.
   TCell CopyCell(int column, TCell cell) {
     return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell;
@@ -77,6 +82,8 @@ class TRowStore {
 
  protected:
   void SetColumns(const std::vector<TFieldDef>& columns);
+  // Moves the columns and rows of another store here, which is then empty. Kept rows of both are gone.
+  void TakeRows(TRowStore& source) noexcept;
   // The columns of a store with equal definitions, with their titles and formats.
   void CopyColumns(const TRowStore& source) { columns_ = source.columns_; }
 
@@ -87,7 +94,7 @@ class TRowStore {
   void RemoveRow(const TCell* row) { rows_[RowNumber(row)] = nullptr; }
   void RemoveRows();
 
-  // Keeps the rows as they are now under a number, until all are removed.
+  // Keeps the rows as they are now under a number, until all are removed. Later ones have other numbers.
   int KeepRows();
   void RestoreRows(int kept);
 
@@ -97,10 +104,12 @@ class TRowStore {
     int column;
   };
   TRow MakeRow(TCell number);
+  void BindFields();
 
   std::vector<TColumn> columns_;
   std::vector<TBoundField> fields_;
   TArena memory_;
   TRows rows_;  // by number; null once removed
-  std::vector<std::vector<std::vector<TCell>>> kept_;
+  std::map<int, std::vector<std::vector<TCell>>> kept_;
+  int last_kept_ = 0;
 };

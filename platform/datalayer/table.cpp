@@ -33,6 +33,7 @@ void TTable::CopyFrom(const TTable& source) {
   LoadFrom(source);
   CopyColumns(source);
   SetOrder(source.order_text_, source.descending_text_);
+  First();
 }
 
 void TTable::LoadFrom(const TTable& source) {
@@ -45,31 +46,61 @@ void TTable::LoadFrom(const TTable& source) {
   FinishLoad();
 }
 
+void TTable::TakeFrom(TTable& source) noexcept {
+  TakeRows(source);
+  static_cast<TShownRows&>(*this) = std::exchange(static_cast<TShownRows&>(source), {});
+  if (master_) ranged_ = false;  // the range comes back from the master
+  ++moves_;
+  ++source.moves_;
+}
+
 // --- What the dataset shows ---
 
 // Builds the view from all rows: in the set order, in that of a range, else in that of arrival.
 void TTable::ShowRows() {
   moved_.clear();
+  misfits_.clear();
   const TOrder order = order_.empty() && ranged_ ? range_order_ : order_;
   by_arrival_ = order.empty();
-  TRows rows = by_arrival_ ? AllRows() : Sorted(order);
+  TRows rows = by_arrival_ ? AllRows() : Sorted(order).Rows();
   if (!filter_.IsEmpty()) std::erase_if(rows, [this](TRow row) { return !filter_.Accepts(*this, row); });
   view_.Assign(std::move(rows), order);
   FindRangeEnds();
 }
 
-// All rows in an order, which is kept until rows change.
-const TRows& TTable::Sorted(const TOrder& order) {
-  const auto known = std::find_if(sorted_.begin(), sorted_.end(), [&](const auto& other) { return other.first == order; });
-  if (known != sorted_.end()) return known->second;
-  TRows& rows = sorted_.emplace_back(order, AllRows()).second;
-  if (!IsSorted(order, rows)) Sort(order, rows);
-  return rows;
+TTable::TIndex* TTable::FindIndex(const TOrder& order) {
+  const auto known = std::find_if(indexes_.begin(), indexes_.end(), [&](const TIndex& index) { return index.rows.Order() == order; });
+  return known == indexes_.end() ? nullptr : &*known;
 }
 
-void TTable::RowsChanged() {
-  sorted_.clear();
+TOrderedRows& TTable::Sorted(const TOrder& order) {
+  TIndex* index = FindIndex(order);
+  if (!index) {
+    TRows rows = AllRows();
+    if (!IsSorted(order, rows)) Sort(order, rows);
+    index = &indexes_.emplace_back();
+    index->rows.Assign(std::move(rows), order);
+    unordered_searches_ = 0;
+  }
+  index->changes = 0;
+  return index->rows;
+}
+
+template <class TChange>
+void TTable::UpdateIndexes(TChange change) {
+  constexpr int kPatience = 64;  // a walk that changes all rows shouldn't pay for each
+  std::erase_if(indexes_, [&](TIndex& index) { return change(index.rows) && ++index.changes > kPatience; });
+}
+
+void TTable::ForgetIndexes() {
+  indexes_.clear();
   unordered_searches_ = 0;
+}
+
+void TTable::AddMoved(TRow row) {
+  moved_.insert(row);
+  if (Shows(row)) misfits_.erase(row);
+  else misfits_.insert(row);
 }
 
 // Brings rows that were added or changed since to their place, before anything searches or starts anew. The
@@ -78,6 +109,7 @@ void TTable::Settle() {
   if (moved_.empty()) return;
   if (moved_.size() > 8 && moved_.size() > view_.Rows().size() / 64) ShowRows();
   else PutInPlace(std::exchange(moved_, {}));
+  misfits_.clear();
   const bool eof = eof_, bof = bof_;
   if (!PlaceOnRow(current_)) Place(std::min(position_, std::max(range_end_, range_start_ + 1) - 1));
   eof_ = eof;
@@ -87,9 +119,11 @@ void TTable::Settle() {
 void TTable::PutInPlace(const std::set<TRow>& moved) {
   if (ranged_) by_arrival_ = false;
   for (const TRow row : moved) {
-    // An added row stands at the end, which the search from behind finds at once.
-    const auto found = std::find(view_.Rows().rbegin(), view_.Rows().rend(), row);
-    if (found != view_.Rows().rend()) view_.Erase(static_cast<std::size_t>(view_.Rows().rend() - found) - 1);
+    // Mostly it is the current one, or was added at the end, which the search from behind finds at once.
+    const TRows& rows = view_.Rows();
+    const bool current = position_ < rows.size() && rows[position_] == row;
+    const std::size_t behind = current ? position_ + 1 : static_cast<std::size_t>(rows.rend() - std::find(rows.rbegin(), rows.rend(), row));
+    if (behind > 0) view_.Erase(behind - 1);
   }
   for (const TRow row : moved)
     if (filter_.Accepts(*this, row)) view_.Insert(view_.PlaceOf(row), row);
@@ -138,7 +172,7 @@ bool TTable::PlaceOnRow(const TCell* row) {
 }
 
 const TCell* TTable::Current() {
-  if (editing_) return edit_row_.data();
+  if (editing_) return Editing();
   FollowMaster();
   return current_;
 }
@@ -190,8 +224,7 @@ bool TTable::Bof() {
 // A posted row stays in view until the next search or new start, but counts only where it belongs.
 int TTable::RecordCount() {
   FollowMaster();
-  const auto misfits = std::count_if(moved_.begin(), moved_.end(), [this](const TCell* row) { return !Shows(row); });
-  return static_cast<int>(range_end_ - range_start_) - static_cast<int>(misfits);
+  return static_cast<int>(range_end_ - range_start_ - misfits_.size());
 }
 
 int TTable::RecNo() {
@@ -230,20 +263,23 @@ bool TTable::ArrivedInOrder(const TOrder& order) {
   return true;
 }
 
-bool TTable::CanSearchBy(const TOrder& order) {
+bool TTable::StandsIn(const TOrder& order) const {
   const TOrder& of_view = view_.Order();
-  const bool leads = order.size() <= of_view.size() && std::equal(order.begin(), order.end(), of_view.begin());
-  return leads || (!ranged_ && ArrivedInOrder(order));
+  return order.size() <= of_view.size() && std::equal(order.begin(), order.end(), of_view.begin());
 }
 
 void TTable::SetOrder(std::string_view names, std::string_view descending) {
   PostPending();
   const TCell* row = Current();
-  order_ = ReadOrder(names, descending);
+  TOrder order = ReadOrder(names, descending);
+  const bool stands = !order.empty() && order == order_;
+  order_ = std::move(order);
   order_text_ = names;
   descending_text_ = descending;
+  if (stands) Settle();
   ranged_ = false;
-  ShowRows();
+  if (stands) FindRangeEnds();
+  else ShowRows();
   if (!PlaceOnRow(row)) First();
 }
 
@@ -279,13 +315,14 @@ std::size_t TTable::FindUnordered(const TOrder& order, const TKey& key) {
   const TRows& rows = view_.Rows();
   const auto start = rows.begin(), end = start + static_cast<std::ptrdiff_t>(range_end_);
   auto found = end;
-  if (ranged_ || ++unordered_searches_ <= kPatience) {
+  if (ranged_ || (!FindIndex(order) && ++unordered_searches_ <= kPatience)) {
     found = std::find_if(start + static_cast<std::ptrdiff_t>(range_start_), end, [&](const TCell* row) { return CompareToKey(row, key) == 0; });
   } else {
-    const TRows& sorted = Sorted(order);
-    auto row = std::partition_point(sorted.begin(), sorted.end(), [&](const TCell* other) { return CompareToKey(other, key) < 0; });
-    while (row != sorted.end() && CompareToKey(*row, key) == 0 && !filter_.Accepts(*this, *row)) ++row;
-    if (row != sorted.end() && CompareToKey(*row, key) == 0)
+    TOrderedRows& sorted = Sorted(order);
+    auto row = sorted.Rows().begin() + static_cast<std::ptrdiff_t>(sorted.FirstNotBelow(key));
+    const auto has_key = [&] { return row != sorted.Rows().end() && CompareToKey(*row, key) == 0; };
+    while (has_key() && !filter_.Accepts(*this, *row)) ++row;
+    if (has_key())
       found = std::lower_bound(start, end, *row, [&](const TCell* a, const TCell* b) { return RowNumber(a) < RowNumber(b); });
   }
   return static_cast<std::size_t>(found - start);
@@ -298,7 +335,7 @@ bool TTable::FindKey(const std::vector<Variant>& values) {
   Settle();
   const TOrder order = SearchOrder(values.size());
   const TKey key = MakeKey(order, values);
-  const std::size_t found = CanSearchBy(order) ? std::max(view_.FirstNotBelow(key), range_start_) : FindUnordered(order, key);
+  const std::size_t found = StandsIn(order) ? std::max(view_.FirstNotBelow(key), range_start_) : FindUnordered(order, key);
   if (found >= range_end_ || CompareToKey(view_.Rows()[found], key) != 0) return false;
   eof_ = bof_ = false;
   Place(found);
@@ -312,7 +349,7 @@ void TTable::FindNearest(const std::vector<Variant>& values) {
   if (range_start_ == range_end_) return;
   const TOrder order = SearchOrder(values.size());
   const TKey key = MakeKey(order, values);
-  if (!CanSearchBy(order)) throw Exception("FindNearest: o conjunto não tem ordem");
+  if (!StandsIn(order) && (ranged_ || !ArrivedInOrder(order))) throw Exception("FindNearest: o conjunto não tem ordem");
   eof_ = bof_ = false;
   Place(std::clamp(view_.FirstNotBelow(key), range_start_, range_end_ - 1));
 }
@@ -320,6 +357,7 @@ void TTable::FindNearest(const std::vector<Variant>& values) {
 bool TTable::Locate(std::string_view names, const std::vector<Variant>& values) {
   PostPending();
   FollowMaster();
+  Settle();
   const TKey key = MakeKey(ReadOrder(names), values);
   for (std::size_t i = range_start_; i < range_end_; ++i) {
     if (CompareToKey(view_.Rows()[i], key) != 0) continue;
@@ -331,6 +369,7 @@ bool TTable::Locate(std::string_view names, const std::vector<Variant>& values) 
 }
 
 void TTable::SetFilter(std::string_view condition) {
+  if (condition == filter_text_) return First();
   PostPending();
   TFilter filter = ColumnCount() == 0 ? TFilter() : TFilter(*this, condition);
   filter_ = std::move(filter);
@@ -352,14 +391,14 @@ void TTable::SetMaster(TTable& master, std::string_view master_fields) {
 void TTable::Edit() {
   if (editing_) return;
   if (!Current()) throw Exception("Não há registro para alterar");
-  edit_row_.assign(current_, current_ + ColumnCount());
+  edit_row_.assign(current_ - 1, current_ + ColumnCount());
   editing_ = true;
   appending_ = false;
 }
 
 void TTable::Append() {
   PostPending();
-  edit_row_.assign(static_cast<std::size_t>(ColumnCount()), kNull);
+  edit_row_.assign(static_cast<std::size_t>(ColumnCount()) + 1, kNull);
   editing_ = appending_ = true;
 }
 
@@ -379,29 +418,34 @@ void TTable::EndArrivedOrder() {
 
 void TTable::PostAdded() {
   const TRow row = NewRow();
-  std::copy(edit_row_.begin(), edit_row_.end(), row);
-  RowsChanged();
+  std::copy(edit_row_.begin() + 1, edit_row_.end(), row);
+  UpdateIndexes([&](TOrderedRows& index) { return index.Insert(index.PlaceOf(row), row), true; });
   EndArrivedOrder();
   const TRows& rows = view_.Rows();
   const bool misplaced = ranged_ || !filter_.IsEmpty() || !moved_.empty() || (!rows.empty() && !Before(view_.Order(), rows.back(), row));
   view_.Insert(range_end_++, row);
-  if (misplaced) moved_.insert(row);
+  if (misplaced) AddMoved(row);
   eof_ = bof_ = false;
   Place(range_end_ - 1);
 }
 
 void TTable::PostChanged() {
-  const auto differs = [&](const TOrderColumn& part) {
-    return CompareCells(part.storage, current_[part.column], edit_row_[static_cast<std::size_t>(part.column)]) != 0;
-  };
-  const bool moves = std::any_of(view_.Order().begin(), view_.Order().end(), differs);
-  if (!std::equal(edit_row_.begin(), edit_row_.end(), current_)) RowsChanged();
-  std::copy(edit_row_.begin(), edit_row_.end(), current_);
+  const TCell* changed = edit_row_.data() + 1;
+  const auto moves_in = [&](const TOrder& order) { return Before(order, current_, changed) || Before(order, changed, current_); };
+  UpdateIndexes([&](TOrderedRows& index) {
+    if (!moves_in(index.Order())) return false;
+    index.Erase(index.PlaceOf(current_));
+    index.Insert(index.PlaceOf(changed), current_);
+    return true;
+  });
+  const bool moves = moves_in(view_.Order());
+  std::copy_n(changed, ColumnCount(), current_);
   if (moves) {
     view_.ForgetKeys();
     EndArrivedOrder();
   }
-  if ((moves && !view_.Order().empty()) || (!filter_.IsEmpty() && !filter_.Accepts(*this, current_))) moved_.insert(current_);
+  const bool misplaced = (moves && !view_.Order().empty()) || !filter_.Accepts(*this, current_);
+  if (misplaced || moved_.contains(current_)) AddMoved(current_);
   ++moves_;
 }
 
@@ -409,8 +453,9 @@ void TTable::Delete() {
   Cancel();
   if (!Current()) throw Exception("Não há registro para excluir");
   moved_.erase(current_);
+  misfits_.erase(current_);
+  UpdateIndexes([&](TOrderedRows& index) { return index.Erase(index.PlaceOf(current_)), true; });
   RemoveRow(current_);
-  RowsChanged();
   view_.Erase(position_);
   --range_end_;
   eof_ = position_ >= range_end_;
@@ -421,8 +466,9 @@ void TTable::Delete() {
 void TTable::Clear() {
   Cancel();
   RemoveRows();
-  RowsChanged();
+  ForgetIndexes();
   moved_.clear();
+  misfits_.clear();
   view_.Assign({}, order_);
   by_arrival_ = order_.empty();
   ranged_ = false;
@@ -439,7 +485,7 @@ int TTable::GetSavePoint() {
 void TTable::RestoreSavePoint(int save_point) {
   Cancel();
   RestoreRows(save_point);
-  RowsChanged();
+  ForgetIndexes();
   ShowRows();
   First();
 }

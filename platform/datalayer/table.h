@@ -12,7 +12,43 @@
 #include "platform/datalayer/order.h"
 #include "platform/datalayer/storage.h"
 
-class TTable : public TRowStore {
+// What a table shows of its rows and where it stands: all that goes with them to another table.
+struct TShownRows {
+  std::string order_text_, descending_text_;
+  TOrder order_;
+  TOrder default_order_;
+
+  std::string filter_text_;
+  TFilter filter_;
+
+  // Rows that stand by arrival may be known to be in another order as well.
+  TOrderedRows view_;
+  bool by_arrival_ = true;
+  // Posted rows whose place in the view is not yet right, and those of them that no longer belong there.
+  std::set<TRow> moved_, misfits_;
+
+  // All rows in an order that was asked for. It follows single changes, and is given up after many of them.
+  struct TIndex {
+    TOrderedRows rows;
+    int changes = 0;  // since it was last used
+  };
+  std::vector<TIndex> indexes_;
+  int unordered_searches_ = 0;  // since an index was last built
+
+  bool ranged_ = false;
+  TOrder range_order_;
+  TKey range_from_, range_to_;
+  std::size_t range_start_ = 0, range_end_ = 0;
+
+  std::size_t position_ = 0;
+  TRow current_ = nullptr;
+  bool eof_ = true, bof_ = true;
+
+  bool editing_ = false, appending_ = false;
+  std::vector<TCell> edit_row_;  // the row's number stands first, as in the store
+};
+
+class TTable : public TRowStore, private TShownRows {
  public:
   TTable() = default;
   TTable(const TTable&) = delete;
@@ -27,10 +63,13 @@ class TTable : public TRowStore {
   void LoadFrom(const TTable& source);
   // The same with its titles, formats and order.
   void CopyFrom(const TTable& source);
+  // Moves the other table's rows here, with its columns, order, filter and place, and leaves it empty. Fields
+  // and links to masters and details stay with each table.
+  void TakeFrom(TTable& source) noexcept;
 
   // The row that fields read; null in an empty set.
   const TCell* Current();
-  TCell* Editing() { return editing_ ? edit_row_.data() : nullptr; }
+  TCell* Editing() { return editing_ ? edit_row_.data() + 1 : nullptr; }
 
   void First();
   void Last();
@@ -69,11 +108,17 @@ class TTable : public TRowStore {
   TKey MakeKey(const TOrder& order, const std::vector<Variant>& values) const;
 
   bool ArrivedInOrder(const TOrder& order);
-  bool CanSearchBy(const TOrder& order);
+  // Whether the view can be searched by the order.
+  bool StandsIn(const TOrder& order) const;
   void ShowRows();
-  const TRows& Sorted(const TOrder& order);
-  // Forgets what was learnt of all rows.
-  void RowsChanged();
+  TIndex* FindIndex(const TOrder& order);
+  TOrderedRows& Sorted(const TOrder& order);
+  // Lets each index follow a change of one row; `change` tells whether it concerned the index.
+  template <class TChange>
+  void UpdateIndexes(TChange change);
+  void ForgetIndexes();
+  // Notes that the row, which has changed, waits for its place.
+  void AddMoved(TRow row);
   void Settle();
   void PutInPlace(const std::set<TRow>& moved);
   void FollowMaster();
@@ -91,34 +136,6 @@ class TTable : public TRowStore {
   void EndArrivedOrder();
   // The first row of the range with the key, found without an order of the view; its end when there is none.
   std::size_t FindUnordered(const TOrder& order, const TKey& key);
-
-  std::string order_text_, descending_text_;
-  TOrder order_;
-  TOrder default_order_;
-
-  std::string filter_text_;
-  TFilter filter_;
-
-  // What the dataset shows. Rows that stand by arrival may be known to be in another order as well.
-  TOrderedRows view_;
-  bool by_arrival_ = true;
-  std::set<TRow> moved_;  // posted rows whose place in the view is not yet right
-
-  // All rows in orders that searches have asked for, since rows last changed.
-  std::vector<std::pair<TOrder, TRows>> sorted_;
-  int unordered_searches_ = 0;
-
-  bool ranged_ = false;
-  TOrder range_order_;
-  TKey range_from_, range_to_;
-  std::size_t range_start_ = 0, range_end_ = 0;
-
-  std::size_t position_ = 0;
-  TRow current_ = nullptr;
-  bool eof_ = true, bof_ = true;
-
-  bool editing_ = false, appending_ = false;
-  std::vector<TCell> edit_row_;
 
   TTable* master_ = nullptr;
   std::string master_fields_;
