@@ -1,0 +1,97 @@
+// Monthly ICMS statement of Sergipe.
+#include "reports/shared/statements/icmsstatement.h"
+
+namespace RptStatementIcmsSE {
+
+constexpr TColuna kColunasEntrada[] = {{"VALORCONTABIL", "pValorContabil"},
+                                       {"BASECALCULO", "pBaseCalculo"},
+                                       {"IMPOSTOCREDITADO", "pImpostoDebCred"},
+                                       {"ISENTASNTRIBUTADAS", "pIsentas"},
+                                       {"OUTRAS", "pOutras"},
+                                       {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
+                                       {"IMPOSTOSRETIDOS", "pImpostosRetidos"},
+                                       {"VALORCOMPL", "pDifAliquota"}};
+constexpr TColuna kColunasSaida[] = {{"VALORCONTABIL", "pValorContabil"},
+                                     {"BASECALCULO", "pBaseCalculo"},
+                                     {"IMPOSTODEBITADO", "pImpostoDebCred"},
+                                     {"ISENTASNTRIBUTADAS", "pIsentas"},
+                                     {"OUTRAS", "pOutras"},
+                                     {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
+                                     {"IMPOSTOSRETIDOS", "pImpostosRetidos"}};
+constexpr TColuna kColunasApuracao[] = {
+    {"SEQ", "pSequencia", TForma::Texto}, {"DESCROPERACAOFIS", "pDescricao", TForma::Texto}, {"VALOR", "pValor"}};
+
+constexpr TBloco kEntradas{"cdsEntradas", "Entradas", 14, 15, kColunasEntrada};
+constexpr TBloco kSaidas{"cdsSaidas", "Saídas", 12, 13, kColunasSaida};
+
+// Numbered lines, each followed by those that detail it.
+struct TApuracao {
+  TBloco Lista;
+  const char* Detalhe;
+};
+constexpr TApuracao kApuracao[] = {{{"cdsDebitosImposto", "Débitos do Imposto", 16, 17, kColunasApuracao}, "cdsDebitosImpostoDet"},
+                                   {{"cdsCreditosImposto", "Créditos do Imposto", 16, 17, kColunasApuracao}, "cdsCreditosImpostoDet"},
+                                   {{"cdsSaldo", "Saldo", 16, 17, kColunasApuracao}, "cdsSaldoDet"}};
+
+class TRptStatementIcmsSE : public TDemonstrativoICMS {
+ public:
+  explicit TRptStatementIcmsSE(TnrwReport& report)
+      : TDemonstrativoICMS(
+            report, {"TkTaxDPGerarICMSSE", TQuebraEstab::Pedida, {.Titulo = 10, .Espaco = 11, .Repeticao = TBlocos::TRepeticao::NoBloco}, true}) {}
+  std::string Versao() const override { return "[versao: 1.1.141.0]"; }
+
+ private:
+  void ImprimirBlocos() override;
+  void ImprimirOperacoes(const TBloco& bloco);
+  void ImprimirApuracao(const TApuracao& apuracao);
+};
+
+void TRptStatementIcmsSE::ImprimirBlocos() {
+  ImprimirOperacoes(kEntradas);
+  ImprimirOperacoes(kSaidas);
+  for (const TApuracao& apuracao : kApuracao) ImprimirApuracao(apuracao);
+}
+
+// The rows, and their total in bold. Exits have no rate difference.
+void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
+  TnClientDataSet& linhas = Dados(bloco.Dados);
+  if (linhas.IsEmpty()) return;
+  Blocos.VerificarQuebra(bloco);
+  Blocos.Abrir(bloco);
+  RepParam("pDifAliquota", "");
+  std::vector<Currency> totais(bloco.Colunas.size());
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) {
+    linha.Valores.emplace_back("pCFOP", linhas["CFOP"].AsString() + " - " + linhas["DESCRCFOP"].AsString());
+    for (std::size_t i = 0; i < totais.size(); ++i) totais[i] += linhas[bloco.Colunas[i].Coluna].AsCurrency();
+  });
+  RepParam("pCFOP", "Total");
+  RepParam("pDifAliquota", Dinheiro(0));
+  for (std::size_t i = 0; i < totais.size(); ++i) RepParam(bloco.Colunas[i].Valor, Dinheiro(totais[i]));
+  ImprimirEmNegrito(*this, bloco.SecaoLinha);
+  Blocos.Fechar();
+  Blocos.ImprimirEspaco();
+}
+
+void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
+  constexpr int kNegrito = 1;  // in TIPOREG
+  const TBloco& bloco = apuracao.Lista;
+  TnClientDataSet &lista = Dados(bloco.Dados), &detalhe = Dados(apuracao.Detalhe);
+  if (lista.IsEmpty()) return;
+  Blocos.VerificarQuebra(bloco);
+  Blocos.Abrir(bloco);
+  detalhe.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  for (; !lista.Eof(); lista.Next()) {
+    PreencherValores(*this, lista, bloco.Colunas);
+    if (lista["TIPOREG"].AsInteger() == kNegrito) ImprimirEmNegrito(*this, bloco.SecaoLinha);
+    else RepPrintSection(bloco.SecaoLinha);
+    detalhe.SetRange({lista["CODIGOOPERACAOFIS"].Value()});
+    Blocos.ImprimirLinhas(detalhe, bloco);
+  }
+  detalhe.CancelRange();
+  Blocos.Fechar();
+  Blocos.ImprimirEspaco();
+}
+
+ReportClass<TRptStatementIcmsSE> FClassDll;
+
+}  // namespace RptStatementIcmsSE
