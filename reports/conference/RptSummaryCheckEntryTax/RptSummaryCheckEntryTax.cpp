@@ -111,16 +111,14 @@ void TRptSummaryCheckEntryTax::ImprimirTotalizacao(const TParametros& parametros
   FTipoCabecalho = kTitulosTotais;
   AbrirTotais(*this, por_dia ? "Total Diário" : "Total Natureza", {kSeparador, kTitulosTotais, kRegra});
   total.SetIndexFieldNames(por_dia ? "DATALCTOFIS;TIPOIMPOSTO" : "CODIGOCFOP;TIPOIMPOSTO");
-  const auto valores = MapearFields<TMapValores>(total);
+  const auto valores = MapearFields<TMapRecTotal>(total);
   const TField chave = total[por_dia ? "DATALCTOFIS" : "CODIGOCFOP"], tipo = total["TIPOIMPOSTO"];
   std::string ultima;
   for (total.First(); !total.Eof(); total.Next()) {
     std::string texto = chave.AsString();
     if (!por_dia) texto = FormatarCFOP(texto) + (cfops.FindKey({chave.Value()}) ? "  " + cfops["DESCRCFOP"].AsString() : "");
     const std::string linha = texto + tipo.AsString();
-    if (linha == ultima) continue;
-    ultima = linha;
-    ImprimirTotal(*this, texto, tipo.AsInteger(), valores.Ler());
+    if (linha != ultima && ImprimirTotal(*this, texto, tipo.AsInteger(), valores.Ler())) ultima = linha;
   }
 }
 

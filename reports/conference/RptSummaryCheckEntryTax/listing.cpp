@@ -19,7 +19,7 @@ TConferencia::TConferencia(const TnrwBaseDll& report, const TParametros& paramet
       FResultados(resultados),
       FDados(dados),
       FImposto(MapearFields<TMapImposto>(resultados.cdsImposto)),
-      FValores(MapearFields<TMapValores>(resultados.cdsImposto)),
+      FValores(MapearFields<TMapRecTotal>(resultados.cdsImposto)),
       FDocFiscal(MapearFields<TMapDocFiscal>(resultados.cdsDocFiscal)),
       FPessoa(MapearFields<TMapPessoa>(resultados.cdsPessoa)) {}
 
@@ -131,6 +131,7 @@ void TConferencia::SomarOperacao(TDocumento& documento) {
 void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_imposto) {
   const std::string nome = tipo_imposto == PIS ? "PIS" : "COFINS";
   TnClientDataSet& linhas = tipo_imposto == PIS ? FResultados.cdsPis : FResultados.cdsCofins;
+  if (linhas.IsEmpty()) return;
   const TField cfop = linhas["CODIGOCFOP"], aliquota = linhas["ALIQ" + nome], contabil = linhas["VALORCONTABIL"], base = linhas["BASEPISCOFINS"],
                valor = linhas["VALOR" + nome];
   TRecTotal total;
@@ -230,7 +231,7 @@ void TConferencia::ImprimirProduto(const TDocumento& documento) {
   const std::string ncm = cadastrado ? produto["CODIGONCM"].AsString() : "";
   TnClientDataSet& contribuicoes = FResultados.cdsPisCofins;
   double pis = 0, cofins = 0;
-  contribuicoes.SetRange({documento.chave, linha["CODIGOPRODUTO"].Value(), linha["SEQ"].Value()});
+  if (contribuicoes.Active()) contribuicoes.SetRange({documento.chave, linha["CODIGOPRODUTO"].Value(), linha["SEQ"].Value()});
   for (; !contribuicoes.Eof(); contribuicoes.Next()) {
     pis += contribuicoes["VALORPIS"].AsFloat();
     cofins += contribuicoes["VALORCOFINS"].AsFloat();

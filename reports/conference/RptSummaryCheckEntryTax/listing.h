@@ -60,7 +60,7 @@ class TConferencia {
   TResultados& FResultados;
   TDadosDocumento& FDados;
   TMapImposto FImposto;
-  TMapValores FValores;
+  TMapRecTotal FValores;
   TMapDocFiscal FDocFiscal;
   TMapPessoa FPessoa;
 

@@ -40,6 +40,7 @@ void TResultados::Filtrar() {
 
 // The PIS or COFINS lines in a table of their own. One line may have both.
 TnClientDataSet TResultados::Separar(const std::string& tributo) const {
+  if (cdsPisCofins.IsEmpty()) return {};
   TnClientDataSet linhas = AbrirSegundoCursor(ADM, "DataSetPisCofins", tributo);
   linhas.EmptyDataSet();
   const TField aliquota = cdsPisCofins["ALIQ" + tributo], base = cdsPisCofins["BASEPISCOFINS"];

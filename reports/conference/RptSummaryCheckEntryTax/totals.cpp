@@ -27,7 +27,7 @@ void TRecTotal::Somar(const TRecTotal& parcela) {
   ++Contador;
 }
 
-TRecTotal TMapValores::Ler() const {
+TRecTotal TMapRecTotal::Ler() const {
   return {VALORCONTABIL.AsFloat(), BASEIMPOSTO.AsFloat(), VALORIMPOSTO.AsFloat(), ISENTASIMPOSTO.AsFloat(), OUTRASIMPOSTO.AsFloat()};
 }
 
@@ -46,8 +46,8 @@ void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::init
   for (const int secao : secoes) report.RepPrintSection(secao);
 }
 
-void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
-  if (RoundValor(total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto) == 0) return;
+bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
+  if (RoundValor(total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto) == 0) return false;
   const auto valor = [&](double quantia) { return so_valor ? "" : Dinheiro(quantia); };
   report.RepParam("RTexto", descricao);
   report.RepParam("RTipo", GetDescricaoImposto(tipo_imposto));
@@ -58,6 +58,7 @@ void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int 
   report.RepParam("ROutras", valor(total.OutrasImposto));
   constexpr int kTotal = 14;
   report.RepPrintSection(kTotal);
+  return true;
 }
 
 }  // namespace RptSummaryCheckEntryTax

@@ -16,7 +16,7 @@ struct TRecTotal {
   void Somar(const TRecTotal& parcela);
 };
 
-struct TMapValores {
+struct TMapRecTotal {
   MAP_FIELDS(VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO)
   TRecTotal Ler() const;
 };
@@ -28,7 +28,8 @@ std::string FormatValor(double valor);
 // Begins a block of totals under its column title: with these sections, or on a new page, whose header has
 // the titles.
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes);
-// A line of such a block; without any amount there is none. Some taxes show nothing but their value.
-void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor = false);
+// Prints a line of such a block. Without any amount there is none: it answers whether it has printed. Some taxes
+// show nothing but their value.
+bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor = false);
 
 }  // namespace RptSummaryCheckEntryTax
