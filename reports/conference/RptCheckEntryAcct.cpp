@@ -1,7 +1,8 @@
 // Check of the accounting postings that the fiscal postings of a period would generate.
 #include <tuple>
 
-#include "reports/shared/postings/postingcheck.h"
+#include "reports/shared/postings/accountingcheck.h"
+#include "reports/shared/postings/fiscalpostings.h"
 
 namespace RptCheckEntryAcct {
 
@@ -13,47 +14,44 @@ class TRptCheckEntryAcct : public TConferenciaLctoCtb {
 
  private:
   void ImprimirEstabelecimento() override;
-  bool GerarLctos();
+  bool ExecutarProvedor();
 
   TnDMPowerParam FDM{"TkTaxDPContabilizacao"};
 };
 
 void TRptCheckEntryAcct::ImprimirInterno() {
   LerParametros();
-  ConfigurarContabilizacao(FDM);
+  EscolherOrigens(FDM, RepParam("pContabilizar"));
   ImprimirEmpresas();
 }
 
 void TRptCheckEntryAcct::ImprimirEstabelecimento() {
-  if (!GerarLctos()) return;
+  if (!ExecutarProvedor()) return;
   TnClientDataSet& lctos = LctosGerados();
   const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);
-  // A posting that repeats another one in all that the line shows is listed once.
+  // A posting that repeats another one in all that the line shows is listed once. Movements show no key, and are
+  // told apart by it all the same.
   std::set<std::tuple<std::string, std::string, TDateTime, double, double, double, int, std::string, std::string>> listados;
   for (lctos.First(); !lctos.Eof(); lctos.Next()) {
-    const TOrigemLcto chave = LerChaveOrigem(lcto.CHAVEORIGEM.AsString(), FConferencia);
-    const std::string origem = (lcto.INFORMAR.AsInteger() == 1 ? "*" : "") + chave.Origem;
+    const std::string chave = lcto.CHAVEORIGEM.AsString();
+    const TOrigemLcto origem = LerChaveOrigem(chave, FConferencia);
     const bool novo = listados
-                          .emplace(origem, chave.ChaveLcto, lcto.DATALCTOCTB.AsDateTime(), lcto.CONTACTBDEB.AsFloat(),
-                                   lcto.CONTACTBCRED.AsFloat(), lcto.VALORLCTOCTB.AsFloat(), lcto.CODIGOHISTCTB.AsInteger(),
-                                   lcto.COMPLHIST.AsString(), chave.CodTabCtb)
+                          .emplace((lcto.INFORMAR.AsInteger() == 1 ? "*" : "") + origem.Origem, origem.Movimento ? chave : origem.ChaveLcto,
+                                   lcto.DATALCTOCTB.AsDateTime(), lcto.CONTACTBDEB.AsFloat(), lcto.CONTACTBCRED.AsFloat(),
+                                   lcto.VALORLCTOCTB.AsFloat(), lcto.CODIGOHISTCTB.AsInteger(), lcto.COMPLHIST.AsString(), origem.CodTabCtb)
                           .second;
-    if (!novo) continue;
-    RepParam("R2", chave.Movimento ? "" : chave.ChaveLcto);
-    ImprimirLcto(lcto, origem, FConferencia ? chave.CodTabCtb : lcto.INFORMAR.AsInteger() == 2 ? "Sim" : "Não");
+    if (novo) ImprimirLcto(lcto, TextosDaOrigem(origem, lcto, FConferencia));
   }
 }
 
 // The provider writes while it generates, also for a check. What a failed run has written is undone, and its
 // establishment is not listed: the posting module may hold part of its postings, or those of another one.
-bool TRptCheckEntryAcct::GerarLctos() {
-  FDM.SetParam("pCodigoEmpresa", DataSetSelecao()["CODIGOEMPRESA"].Value());
-  FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].Value());
+bool TRptCheckEntryAcct::ExecutarProvedor() {
   bool gerou = true;
   nDMConexao().CommitAll();
   nDMConexao().StartTransaction();
   try {
-    FDM.Executar();
+    GerarLctos(FDM, FDataInicial, FDataFinal);
     nDMConexao().CommitAll();
   } catch (const std::exception& erro) {
     gerou = false;

@@ -1,58 +1,73 @@
-// The checks of what would be posted to accounting: establishment by establishment the postings that a run of
-// a data provider generates without storing them, and a total for each company.
+// The checks of what would be posted to accounting: establishment by establishment the postings that a run of a
+// data provider generates without storing them, and a total for each company.
+//
+// A report derives from one of the two classes that print lines, and overrides ImprimirEstabelecimento:
+//   accountingcheck.h  TConferenciaLctoCtb, a line for each accounting posting
+//   costcentercheck.h  TConferenciaLctoGer, a line for each of their postings to cost centres
+// Its postings come from fiscal postings (fiscalpostings.h) or from taxes (taxpostings.h).
 #pragma once
 
 #include "platform/platform.h"
 #include "reports/shared/postings/postinghistory.h"
 
-// A generated posting. CHAVEORIGEM tells what it comes from; a side without account is null.
+// A generated accounting posting. CHAVEORIGEM tells what it comes from; a side without account is null.
 struct TMapLctoFisCtb {
-  MAP_FIELDS(CHAVEORIGEM, DATALCTOCTB, CONTACTBDEB, CONTACTBCRED, VALORLCTOCTB, CODIGOHISTCTB, COMPLHIST, INFORMAR)
+  MAP_FIELDS(CHAVEORIGEM, SEQ, DATALCTOCTB, CONTACTBDEB, CONTACTBCRED, VALORLCTOCTB, CODIGOHISTCTB, COMPLHIST, INFORMAR)
 };
 
-// The parts of a CHAVEORIGEM.
-struct TOrigemLcto {
-  std::string Origem;     // two letters
-  std::string ChaveLcto;  // key of the fiscal posting or the trade bill; none for a movement
-  std::string CodTabCtb;  // accounting table
-  bool Movimento = false;
-};
-// Only keys generated for checking end with the accounting table behind the fiscal key.
-TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia);
+// The number at a place of such a key, without its leading zeros, and that of the accounting table, with which keys
+// generated for checking end.
+std::string NumeroDaChave(const std::string& chave, int inicio, int tamanho);
+std::string TabelaDaChave(const std::string& chave);
 
-class TConferenciaLctoCtb : public TnrwBaseDll {
+// What a line tells of a posting beside its accounts, value and history.
+struct TTextosLcto {
+  std::string Origem;
+  std::string ChaveLcto;
+  std::string Situacao;  // yes or no, or the accounting table
+};
+inline std::string SimNao(bool sim) { return sim ? "Sim" : "Não"; }
+
+class TConferenciaLctos : public TnrwBaseDll {
  public:
   using TnrwBaseDll::TnrwBaseDll;
 
  protected:
   // Reads and checks the period, and reads the checking mode.
   void LerParametros();
-  // Gives the provider of fiscal postings what stays the same for all establishments.
-  void ConfigurarContabilizacao(TnDMPowerParam& provedor) const;
-
   // Prints the selected establishments, each through ImprimirEstabelecimento, and the company totals.
   void ImprimirEmpresas();
   virtual void ImprimirEstabelecimento() = 0;
 
+  // Runs a provider of postings for the selected establishment, without storing what it generates.
+  void GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) const;
   // The postings of the last run, in the order asked for.
   TnClientDataSet& LctosGerados() const;
-  // Prints a posting and counts it for its company. `situacao` is the yes or no, or the accounting table. A report
-  // that shows the key too sets R2 before.
-  void ImprimirLcto(const TMapLctoFisCtb& lcto, const std::string& origem, const std::string& situacao);
+
+  // For the classes that print lines: a line from its values in their order, the names of its accounts, and the
+  // counting of the side on which it stands.
+  void ImprimirLinha(std::initializer_list<std::string> valores);
+  std::string DescricaoConta(const TField& conta);
+  std::string Historico(const TMapLctoFisCtb& lcto) { return FHistoricos.Texto(lcto.CODIGOHISTCTB, lcto.COMPLHIST.AsString()); }
+  struct TLado {
+    int Lctos = 0;
+    double Valor = 0;
+    void Somar(double valor);
+  };
+  struct TTotalEmpresa {
+    int Lctos = 0, Informar = 0;
+    TLado Debito, Credito;
+  };
+  TTotalEmpresa FTotal;
+  // The further values of a company's total.
+  virtual void CompletarTotal() const {}
 
   TDateTime FDataInicial, FDataFinal;
   bool FConferencia = false;
 
  private:
-  struct TTotalEmpresa {
-    int TotalLcto = 0, TotalDeb = 0, TotalCred = 0, TotalInformar = 0;
-    double ValorDeb = 0, ValorCred = 0;
-  };
-
-  std::string DescricaoConta(const TField& conta);
   void ImprimirTotalEmpresa(int empresa, const std::string& nome);
 
   TConsulta curPlanoEspec{"select CONTACTB, DESCRCONTA from PLANOESPEC where CODIGOEMPRESA = :CodigoEmpresa", "CONTACTB"};
   THistoricosCtb FHistoricos;
-  TTotalEmpresa FTotal;
 };

@@ -1,0 +1,35 @@
+// Check of the postings to cost centres that the fiscal postings of a period would generate.
+#include "reports/shared/postings/costcentercheck.h"
+#include "reports/shared/postings/fiscalpostings.h"
+
+namespace RptCheckEntryMgmt {
+
+class TRptCheckEntryMgmt : public TConferenciaLctoGer {
+ public:
+  using TConferenciaLctoGer::TConferenciaLctoGer;
+  std::string Versao() const override { return "[versao: 1.1.22.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void ImprimirEstabelecimento() override;
+
+  TnDMPowerParam FDM{"TkTaxDPContabilizacao"};
+};
+
+void TRptCheckEntryMgmt::ImprimirInterno() {
+  if (DataSetSelecao().IsEmpty()) return;
+  LerParametros();
+  EscolherOrigens(FDM, RepParam("pContabilizar"));
+  ImprimirEmpresas();
+}
+
+void TRptCheckEntryMgmt::ImprimirEstabelecimento() {
+  GerarLctos(FDM, FDataInicial, FDataFinal);
+  ImprimirLctosGerados([this](const TMapLctoFisCtb& lcto, const TMapLctoFisGer&) {
+    return TextosDaOrigem(LerChaveOrigem(lcto.CHAVEORIGEM.AsString(), FConferencia), lcto, FConferencia);
+  });
+}
+
+ReportClass<TRptCheckEntryMgmt> FClassDll;
+
+}  // namespace RptCheckEntryMgmt
