@@ -2,11 +2,8 @@
 // after them the listings and summaries that the user asks for.
 #include "reports/books/RptBookIn/complementary.h"
 #include "reports/books/RptBookIn/documents.h"
-#include "reports/shared/books/observations.h"
 #include "reports/shared/registers/entryblocks.h"
-#include "reports/shared/registers/ipimovement.h"
 #include "reports/shared/registers/registerbook.h"
-#include "reports/shared/registers/summaries.h"
 
 namespace RptBookIn {
 
@@ -61,9 +58,6 @@ class TRptBookIn : public TLivroRegistro {
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:
-  // The blocks whose column titles each page header repeats.
-  enum class TBloco { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
-
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
@@ -72,20 +66,11 @@ class TRptBookIn : public TLivroRegistro {
 
   bool PrepararLancamentos();
   void PreencherCabecalho(bool com_ipi, bool com_substituicao) const;
-  void ListarMovimentoIPI();
   void ImprimirMovimento();
-  void ImprimirResumos();
-  void ImprimirObservacoes();
-  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
-  void IniciarBloco(TBloco bloco);
   TBlocosEntradas Blocos();
-  void ImprimirTitulosResumo() const;
   std::vector<Variant> Chave(TDateTime inicio, TDateTime fim) const { return {FCodigoEmpresa, FCodigoEstab, inicio, fim}; }
 
-  TBloco FTipoCabecalho = TBloco::Documentos;
-  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
   TnClientDataSet& cdsEntrada = FDMFisco.FindComponent("nClientDataSet");
-  TkTaxListarMovimentoIPI FGerarMovimentoIPI;
   TDetalheIPI FDetalheIPI;
   TLinhaEntrada FLinha{*this};
   TDocumentos FDocumentos{*this, FLinha, FDetalheIPI};
@@ -99,12 +84,7 @@ void TRptBookIn::LerParametros() {
   TLivroRegistro::LerParametros();
   RepParam("pAno", YearOf(FDataInicial));
   FLinha.IniciarPassagem();
-  for (const char* lista : {"pEntrada", "pListarICMS", "pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl"})
-    FDMFisco.SetParam(lista, 1);
-  constexpr std::pair<const char*, const char*> kPedidos[] = {
-      {"pTotalEstado", "pTotaisEstado"}, {"pTotalCFOP", "pTotaisNatureza"}, {"pListarDadosPessoa", "pImprimirDadosPessoa"}};
-  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, RepParamBoolean(do_livro) ? 1 : 0);
-  FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
+  PedirLancamentos({"pEntrada", "pListarICMS", "pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl"});
 }
 
 // --- One establishment: one run of the provider serves all its periods ---
@@ -133,7 +113,7 @@ bool TRptBookIn::PrepararLancamentos() {
   }
   const bool por_pessoa = RepParamInteger("pOrdenar", 1) == 1;
   cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
-                                ";NUMERONF;ESPECIENF;SERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
+                                ";NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
   return com_substituicao;
 }
@@ -161,13 +141,12 @@ void TRptBookIn::FinalizarEstab() {
 // --- One period ---
 
 void TRptBookIn::ImprimirPeriodo() {
-  FTipoCabecalho = TBloco::Documentos;
   cdsEntrada.SetRange({FPeriodo.DataInicial}, {FPeriodo.DataFinal});
   if (cdsEntrada.IsEmpty())
     ImprimirPeriodoSemMovimentacao();
   else
     ImprimirMovimento();
-  ImprimirObservacoes();
+  ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
   if (FEstab.SiglaEstado.AsString() != "GO") return;
   TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.DataInicial, FPeriodo.DataFinal));
   if (operacoes.IsEmpty()) return;
@@ -177,7 +156,7 @@ void TRptBookIn::ImprimirPeriodo() {
 
 void TRptBookIn::ImprimirMovimento() {
   const auto periodo = Chave(FPeriodo.Inicio, FPeriodo.Fim);
-  ListarMovimentoIPI();
+  FDetalheIPI.Iniciar(DeduzProdutosDoICMS() ? std::optional(PedidoMovimentoIPI()) : std::nullopt);
   FDocumentos.Imprimir(cdsEntrada, periodo);
   if (RepParamBoolean("pImprimirComplementar")) {
     if (FiltrarPeriodo(FComplementares.Lancamentos())) {
@@ -187,55 +166,10 @@ void TRptBookIn::ImprimirMovimento() {
     TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(periodo);
     if (!anexos.IsEmpty()) Blocos().ImprimirAnexosRS(anexos);
   }
-  ImprimirResumos();
-}
-
-// The movement is needed where the establishment takes the products' IPI and substitution tax out of its amounts.
-void TRptBookIn::ListarMovimentoIPI() {
-  TnOpcaoFiscal opcao("ControleICMSSP");
-  opcao.SetChave(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
-  if (!opcao.AsBoolean("DetalharIPIProduto")) return FDetalheIPI.Iniciar(nullptr);
-  FGerarMovimentoIPI.Executar({.CodigoEmpresa = FCodigoEmpresa,
-                               .CodigoEstab = FCodigoEstab,
-                               .DataInicial = FPeriodo.Inicio,
-                               .DataFinal = FPeriodo.Fim,
-                               .QuebrarPorAliquota = true});
-  FDetalheIPI.Iniciar(&FGerarMovimentoIPI.CdsMovimentoIPI());
-}
-
-void TRptBookIn::ImprimirResumos() {
-  TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
-  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
-    IniciarBloco(TBloco::Resumos);
-    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
-    FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
-  }
-  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
-    IniciarBloco(TBloco::Resumos);
-    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
-    FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
-  }
-}
-
-void TRptBookIn::ImprimirObservacoes() {
-  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
-  FTipoCabecalho = TBloco::Observacoes;
-  RepPrintSection(kInicioObservacoes[ModoGrafico()]);
-  FObservacoes.Imprimir();
-}
-
-// Shows the rows of the period; false when there are none.
-bool TRptBookIn::FiltrarPeriodo(TnClientDataSet& linhas) const {
-  linhas.SetFilter("DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal));
-  return !linhas.IsEmpty();
+  ImprimirResumos(FResumos);
 }
 
 // --- Pages ---
-
-void TRptBookIn::IniciarBloco(TBloco bloco) {
-  RepEndOfPage(true);
-  FTipoCabecalho = bloco;
-}
 
 TBlocosEntradas TRptBookIn::Blocos() {
   if (ModoGrafico())
@@ -262,23 +196,13 @@ TBlocosEntradas TRptBookIn::Blocos() {
 void TRptBookIn::ImprimirTitulos() {
   switch (FTipoCabecalho) {
     case TBloco::Documentos: return RepPrintSection(kTitulosDocumentos);
-    case TBloco::Resumos: return ImprimirTitulosResumo();
+    case TBloco::Resumos: return ImprimirTitulosResumo({"LinhaVTotal1", "LinhaVTotal2"});
     case TBloco::OperacoesGO: return RepPrintSection(kTitulosOperacoesGO[ModoGrafico()]);
     case TBloco::Observacoes:
       if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
       return;
     case TBloco::Emitentes: return;
   }
-}
-
-void TRptBookIn::ImprimirTitulosResumo() const {
-  const auto mostrar_linhas = [this](bool mostrar) {
-    if (!ModoGrafico()) return;
-    for (const char* linha : {"LinhaVTotal1", "LinhaVTotal2"}) Relatorio().ShapeByName(linha).SetVisible(mostrar);
-  };
-  mostrar_linhas(true);
-  RepPrintSection(TResumos::kTitulos);
-  mostrar_linhas(false);
 }
 
 ReportClass<TRptBookIn> FClassDll;

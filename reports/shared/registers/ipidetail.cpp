@@ -1,10 +1,13 @@
 #include "reports/shared/registers/ipidetail.h"
 
-void TDetalheIPI::Iniciar(TnClientDataSet* movimento) {
-  movimento_ = movimento;
-  if (movimento_) valores_ = MapearFields<TMapMovimento>(*movimento_);
+void TDetalheIPI::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido) {
   vistas_.clear();
   deduzido_.clear();
+  movimento_ = nullptr;
+  if (!pedido) return;
+  gerador_.Executar(*pedido);
+  movimento_ = &gerador_.CdsMovimentoIPI();
+  valores_ = MapearFields<TMapMovimento>(*movimento_);
 }
 
 std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
@@ -24,7 +27,7 @@ std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
   return texto;
 }
 
-TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento) {
+TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento, const std::string& classe) {
   if (!movimento_) return {};
   const std::string cfop = QuatroDigitos(lancamento.CodigoCFOP.AsString());
   if (!Primeira(lancamento.ChaveLcto.AsString() + ";" + cfop + ";" + lancamento.AliqImposto.AsString())) return {};
@@ -36,15 +39,15 @@ TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento) {
   const Currency outras = lancamento.OutrasImposto.AsCurrency();
   if (outras != Currency()) parcela.Outras = std::min(outras, resto);
   if (lancamento.IsentasImposto.AsCurrency() != Currency()) parcela.Isentas = resto - parcela.Outras;
-  for (const std::string& soma : {lancamento.CodigoCFOP.AsString(), lancamento.SiglaEstado.AsString()}) {
+  for (const std::string& soma : {lancamento.CodigoCFOP.AsString(), classe + lancamento.SiglaEstado.AsString()}) {
     deduzido_[soma].Isentas += parcela.Isentas;
     deduzido_[soma].Outras += parcela.Outras;
   }
   return parcela;
 }
 
-void TDetalheIPI::Descontar(TTotalImposto& total, const std::string& estado_ou_cfop) const {
-  const auto deduzido = deduzido_.find(estado_ou_cfop);
+void TDetalheIPI::Descontar(TTotalImposto& total, const std::string& soma) const {
+  const auto deduzido = deduzido_.find(soma);
   if (deduzido == deduzido_.end()) return;
   total.Isentas -= deduzido->second.Isentas;
   total.Outras -= deduzido->second.Outras;

@@ -49,3 +49,73 @@ void TLivroRegistro::ValidarParametros() {
   if (!FDataFinal) throw Exception("Data final inválida.");
   TLivroFiscal::ValidarParametros();
 }
+
+bool TLivroRegistro::IniciarPeriodo() {
+  FTipoCabecalho = TBloco::Documentos;
+  return true;
+}
+
+// --- The provider's postings ---
+
+void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas) {
+  for (const char* lista : listas) FDMFisco.SetParam(lista, 1);
+  constexpr std::pair<const char*, const char*> kPedidos[] = {
+      {"pTotalEstado", "pTotaisEstado"}, {"pTotalCFOP", "pTotaisNatureza"}, {"pListarDadosPessoa", "pImprimirDadosPessoa"}};
+  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, RepParamBoolean(do_livro) ? 1 : 0);
+  FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
+}
+
+bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
+  linhas.SetFilter("DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal));
+  return !linhas.IsEmpty();
+}
+
+bool TLivroRegistro::DeduzProdutosDoICMS() const {
+  return TnOpcaoFiscal("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim).AsBoolean("DetalharIPIProduto");
+}
+
+TPedidoMovimentoIPI TLivroRegistro::PedidoMovimentoIPI() const {
+  return {.CodigoEmpresa = FCodigoEmpresa,
+          .CodigoEstab = FCodigoEstab,
+          .DataInicial = FPeriodo.Inicio,
+          .DataFinal = FPeriodo.Fim,
+          .QuebrarPorAliquota = true};
+}
+
+// --- Blocks ---
+
+void TLivroRegistro::IniciarBloco(TBloco bloco) {
+  RepEndOfPage(true);
+  FTipoCabecalho = bloco;
+}
+
+void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
+  TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
+  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+    IniciarBloco(TBloco::Resumos);
+    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
+    resumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
+  }
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+    IniciarBloco(TBloco::Resumos);
+    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
+    resumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
+  }
+}
+
+void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
+  if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  FTipoCabecalho = TBloco::Observacoes;
+  RepPrintSection(secao_titulo);
+  observacoes.Imprimir();
+}
+
+void TLivroRegistro::ImprimirTitulosResumo(std::initializer_list<const char*> linhas) const {
+  const auto mostrar_linhas = [&](bool mostrar) {
+    if (!ModoGrafico()) return;
+    for (const char* linha : linhas) Relatorio().ShapeByName(linha).SetVisible(mostrar);
+  };
+  mostrar_linhas(true);
+  RepPrintSection(TResumos::kTitulos);
+  mostrar_linhas(false);
+}

@@ -1,5 +1,6 @@
 // A register of documents: a legal book over calendar periods whose page can lie in landscape, printed on its own
-// or inside a composite book, which then gives its title and book type.
+// or inside a composite book, which then gives its title and book type. Its postings and their sums come from one
+// data provider.
 //
 // The other classes here print what stands in it: TLinhaDocumento the lines of a document, TResumos the monthly
 // summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
@@ -7,7 +8,10 @@
 #pragma once
 
 #include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/observations.h"
+#include "reports/shared/registers/ipimovement.h"
 #include "reports/shared/registers/pagesetup.h"
+#include "reports/shared/registers/summaries.h"
 
 class TLivroRegistro : public TLivroFiscal {
  public:
@@ -24,14 +28,38 @@ class TLivroRegistro : public TLivroFiscal {
     // What changes in landscape, in the text and in the graphic layout.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
   };
+  // Where a register differs in a setting of all legal books, it changes FConfig.
   TLivroRegistro(TnrwReport& report, TConfigRegistro config);
+
+  // The blocks whose column titles each page header repeats.
+  enum class TBloco { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
 
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
   void ValidarParametros() override;
+  bool IniciarPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
+
+  // Asks the provider for these lists, and for the totals and party data that the user has chosen.
+  void PedirLancamentos(std::initializer_list<const char*> listas);
+  // Shows the rows of the period; false when there are none.
+  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // The establishment takes its products' IPI and substitution tax out of the ICMS columns.
+  bool DeduzProdutosDoICMS() const;
+  // The period's movement of the products, by document, CFOP and rate.
+  TPedidoMovimentoIPI PedidoMovimentoIPI() const;
+
+  // Goes on with a block on a new page.
+  void IniciarBloco(TBloco bloco);
+  void ImprimirResumos(const TResumos& resumos);
+  void ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo);
+  // The column titles of the summaries, in the graphic layout with these lines of theirs.
+  void ImprimirTitulosResumo(std::initializer_list<const char*> linhas) const;
+
+  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
+  TBloco FTipoCabecalho = TBloco::Documentos;
 
  private:
   TConfigRegistro FRegistro;

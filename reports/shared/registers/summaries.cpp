@@ -24,13 +24,13 @@ void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estad
   FecharQuadro();
 }
 
-TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados) const {
+TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
   totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
   TTotais soma;
   for (totais.First(); !totais.Eof();) {
     auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado");
     if (imposto == kICMS) {
-      detalhe_.Descontar(total, estado);
+      detalhe_.Descontar(total, classe + estado);
       ImprimirEspaco();
       ImprimirLinha(imposto, total, estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado));
     } else {
@@ -82,8 +82,8 @@ void TResumos::ImprimirTotal(const std::string& titulo, const TTotais& totais) c
 }
 
 void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
-  const auto texto = [this](Currency valor) { return TextoValor(valor, "0,00", maior_com_pontos_); };
-  const auto sem_substituicao = [&](Currency valor) { return imposto == kSubTribut ? "" : texto(valor); };
+  const auto texto = [this](Currency valor) { return TextoValor(valor, "0,00", colunas_.MaiorComPontos); };
+  const auto sem_substituicao = [&](Currency valor) { return imposto == kSubTribut && !colunas_.SubTributCompleta ? "" : texto(valor); };
   if (nomear_imposto_) livro_.RepParam("pImposto", NomeDoImposto(imposto));
   livro_.RepParam("pCod", codigo);
   livro_.RepParam("pDescricao", descricao);
@@ -92,7 +92,11 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
   livro_.RepParam("pTotalVlrImposto", texto(total.ValorImposto));
   livro_.RepParam("pTotalIsentas", sem_substituicao(total.Isentas));
   livro_.RepParam("pTotalOutras", sem_substituicao(total.Outras));
-  livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));
+  if (colunas_.Excluidos) livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));
+  ImprimirLinha();
+}
+
+void TResumos::ImprimirLinha() const {
   if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFim);
   livro_.RepPrintSection(kLinha);
 }

@@ -19,29 +19,34 @@ class TResumos {
  public:
   static constexpr int kTitulos = 11, kLinha = 12, kFim = 13, kMedida = 22;  // sections
 
-  TResumos(const TnrwBaseDll& livro, const TDetalheIPI& detalhe, int maior_com_pontos = kMaiorComPontos)
-      : livro_(livro), detalhe_(detalhe), maior_com_pontos_(maior_com_pontos) {}
+  TResumos(const TnrwBaseDll& livro, const TDetalheIPI& detalhe, const TColunasTotal& colunas = {})
+      : livro_(livro), detalhe_(detalhe), colunas_(colunas) {}
+  virtual ~TResumos() = default;
 
   // Only an establishment with IPI or substitution tax shows each line's tax.
   void SetNomearImposto(bool nomear) { nomear_imposto_ = nomear; }
 
   // Print the rows that the totals show. The names come from the provider's states and CFOPs.
-  void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const;
+  virtual void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const;
   void ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const;
 
  protected:
-  // The lines of the states, and their sum. A register that groups them further prints each group so.
-  TTotais ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados) const;
+  // The lines of the states, and their sum. A register that groups them further prints each group so, under the
+  // class by which the IPI detail knows it.
+  TTotais ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
   void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
+  // The line with the values as they stand.
+  void ImprimirLinha() const;
   void ImprimirEspaco() const;
   void FecharQuadro() const;
+
+  const TnrwBaseDll& livro_;
 
  private:
   void ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const;
   void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
 
-  const TnrwBaseDll& livro_;
   const TDetalheIPI& detalhe_;
-  int maior_com_pontos_;
+  TColunasTotal colunas_;
   bool nomear_imposto_ = false;
 };

@@ -7,28 +7,23 @@ struct TValoresDoTotal {
   const char* Titulo;
   const char* Texto;
   std::array<const char*, 6> Nomes;
-  std::string_view Zero;
 };
 
 constexpr TValoresDoTotal kValoresICMS{
-    "pTotalTituloICMS",
-    " - ICMS",
-    {"pTotalVlrContabilICMS", "pTotalBsICMS", "pTotalVlrICMS", "pTotalIseICMS", "pTotalOutICMS", "pTotalVlrExc"},
-    "0,00"};
-constexpr TValoresDoTotal kValoresIPI{"pTotalTituloIPI",
-                                      " - IPI",
-                                      {"pTotalVlrContabilIPI", "pTotalBsIPI", "pTotalVlrIPI", "pTotalIseIPI", "pTotalOutIPI", "pTotalVlrExcIPI"},
-                                      "0,00"};
-constexpr TValoresDoTotal kValoresSubTribut{"pTotalTituloSubs", " - ST", {nullptr, "pTotalBsSubs", "pTotalVlrSubs"}, ""};
+    "pTotalTituloICMS", " - ICMS", {"pTotalVlrContabilICMS", "pTotalBsICMS", "pTotalVlrICMS", "pTotalIseICMS", "pTotalOutICMS", "pTotalVlrExc"}};
+constexpr TValoresDoTotal kValoresIPI{
+    "pTotalTituloIPI", " - IPI", {"pTotalVlrContabilIPI", "pTotalBsIPI", "pTotalVlrIPI", "pTotalIseIPI", "pTotalOutIPI", "pTotalVlrExcIPI"}};
+constexpr TValoresDoTotal kValoresSubTribut{"pTotalTituloSubs", " - ST", {nullptr, "pTotalBsSubs", "pTotalVlrSubs"}};
 
-void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const TTotalImposto& total, int maior_com_pontos) {
+void Preencher(const TnrwBaseDll& livro, const TValoresDoTotal& valores, const TTotalImposto& total, const TColunasTotal& colunas) {
   const bool tem_valor = total.TemValor();
+  const bool mostra_zero = &valores != &kValoresSubTribut || colunas.SubTributCompleta;
   const Currency somas[] = {total.ValorContabil, total.BaseCalculo, total.ValorImposto, total.Isentas, total.Outras, total.ValorExcAdic};
   livro.RepParam(valores.Titulo, tem_valor ? valores.Texto : "");
   for (std::size_t i = 0; i < valores.Nomes.size(); ++i) {
-    if (!valores.Nomes[i]) continue;
-    const bool contabil = i == 0;
-    livro.RepParam(valores.Nomes[i], tem_valor ? TextoValor(somas[i], contabil ? "" : valores.Zero, maior_com_pontos) : "");
+    const bool contabil = i == 0, excluido = i == 5;
+    if (!valores.Nomes[i] || (excluido && !colunas.Excluidos)) continue;
+    livro.RepParam(valores.Nomes[i], tem_valor ? TextoValor(somas[i], mostra_zero && !contabil ? "0,00" : "", colunas.MaiorComPontos) : "");
   }
 }
 
@@ -53,8 +48,8 @@ bool TTotalImposto::TemValor() const {
   return RoundValor((ValorContabil + BaseCalculo + ValorImposto + Isentas + Outras + ValorExcAdic).AsFloat()) != 0;
 }
 
-void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, int maior_com_pontos) {
-  Preencher(livro, kValoresICMS, totais.ICMS, maior_com_pontos);
-  Preencher(livro, kValoresIPI, totais.IPI, maior_com_pontos);
-  Preencher(livro, kValoresSubTribut, totais.SubTribut, maior_com_pontos);
+void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, const TColunasTotal& colunas) {
+  Preencher(livro, kValoresICMS, totais.ICMS, colunas);
+  Preencher(livro, kValoresIPI, totais.IPI, colunas);
+  Preencher(livro, kValoresSubTribut, totais.SubTribut, colunas);
 }

@@ -5,10 +5,16 @@
 
 inline const char* NomeDoImposto(int tipo) { return tipo == kIPI ? "IPI" : tipo == kSubTribut ? "ST" : "ICMS"; }
 
-// Greater amounts are written without points, for which their column has no room. The register of exits has
-// narrower columns.
+// Greater amounts are written without points, for which their column has no room.
 inline constexpr int kMaiorComPontos = 99'999'999;
 std::string TextoValor(Currency valor, std::string_view zero = "0,00", int maior_com_pontos = kMaiorComPontos);
+
+// The columns that a register has for totals.
+struct TColunasTotal {
+  int MaiorComPontos = kMaiorComPontos;
+  bool Excluidos = true;           // one for what is excluded from the added value
+  bool SubTributCompleta = false;  // substitution tax shows 0,00 where it has no amount
+};
 
 struct TTotalImposto {
   Currency ValorContabil = {}, BaseCalculo = {}, ValorImposto = {}, Isentas = {}, Outras = {}, ValorExcAdic = {};
@@ -25,4 +31,4 @@ struct TTotais {
 };
 
 // Sets the values of a total line; those of a tax without total are empty.
-void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, int maior_com_pontos = kMaiorComPontos);
+void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, const TColunasTotal& colunas = {});
