@@ -14,13 +14,13 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   linha_.IniciarPagina();
 
   lancamentos.First();
-  TChaveDocumento documento, proximo = ChaveDocumento();
+  TChaveDocumento documento, proximo = ChaveDocumento(lancamento_);
   for (bool novo = true; !lancamentos.Eof();) {
     ImprimirLancamento(novo);
     documento = std::move(proximo);
     const TKeyValues detalhe = ChaveNaoCreditado();
     lancamentos.Next();
-    proximo = ChaveDocumento();
+    proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
     if (!novo) continue;
     linha_.ImprimirPendentes();
@@ -30,11 +30,6 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
   ImprimirTotal("Total da Página", da_pagina_);
   ImprimirTotal("Total do Período", do_periodo_);
-}
-
-TDocumentos::TChaveDocumento TDocumentos::ChaveDocumento() const {
-  return {lancamento_.CodigoPessoa.AsLargeInt(), lancamento_.NumeroNF.AsLargeInt(), lancamento_.EspecieNF.AsString(),
-          lancamento_.SerieNF.AsString(),        lancamento_.SubSerieNF.AsString(), lancamento_.CodigoCFOP.AsString()};
 }
 
 // --- One posting ---

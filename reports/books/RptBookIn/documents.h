@@ -22,13 +22,6 @@ class TDocumentos {
   void Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo);
 
  private:
-  // A document with two CFOPs prints as two.
-  struct TChaveDocumento {
-    std::int64_t CodigoPessoa = 0, NumeroNF = 0;
-    std::string EspecieNF, SerieNF, SubSerieNF, CodigoCFOP;
-    bool operator==(const TChaveDocumento&) const = default;
-  };
-
   enum class TValorFiscal { Credito, SemValores, Isentas, Outras };
 
   void ImprimirLancamento(bool novo_documento);
@@ -41,7 +34,6 @@ class TDocumentos {
   TKeyValues ChaveNaoCreditado() const;
   void ImprimirIPINaoCreditado(const TKeyValues& chave);
 
-  TChaveDocumento ChaveDocumento() const;
   bool CabeProximoDocumento();
   int EstimarLinhas();
   void FecharPagina();

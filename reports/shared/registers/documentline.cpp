@@ -75,11 +75,9 @@ bool TLinhaDocumento::Imprimir() {
   return primeira;
 }
 
-void TLinhaDocumento::ImprimirPendentes() {
-  while (!detalhes_.empty() || !historico_.empty()) {
-    Limpar();
-    Imprimir();
-  }
+void TLinhaDocumento::ImprimirPendente() {
+  Limpar();
+  Imprimir();
 }
 
 void TLinhaDocumento::ImprimirTexto(std::string_view texto) const { ImprimirTotal(texto, "", ""); }

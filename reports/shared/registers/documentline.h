@@ -32,8 +32,12 @@ class TLinhaDocumento {
   void Acrescentar(std::string texto) { detalhes_.push_back(std::move(texto)); }
   // Prints a line with the values as they stand; true when it was the document's first.
   bool Imprimir();
-  // Prints the texts that are left.
-  void ImprimirPendentes();
+  // Prints the texts that are left, line by line.
+  bool TemPendentes() const { return !detalhes_.empty() || !historico_.empty(); }
+  void ImprimirPendente();
+  void ImprimirPendentes() {
+    while (TemPendentes()) ImprimirPendente();
+  }
 
   // Prints a line that shows only this text; without one, a blank line.
   void ImprimirTexto(std::string_view texto = {}) const;

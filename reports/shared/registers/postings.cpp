@@ -1,14 +1,19 @@
 #include "reports/shared/registers/postings.h"
 
-void JuntarSubstituicao(TnClientDataSet& lancamentos) {
-  lancamentos.SetIndexFieldNames("CHAVELCTO");
+TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
+  return {lancamento.CodigoPessoa.AsLargeInt(), lancamento.NumeroNF.AsLargeInt(), lancamento.EspecieNF.AsString(),
+          lancamento.SerieNF.AsString(),        lancamento.SubSerieNF.AsString(), lancamento.CodigoCFOP.AsString()};
+}
+
+void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {
+  lancamentos.SetIndexFieldNames(por_operacao ? "CHAVELCTO;CODIGOOPERACAOFIS" : "CHAVELCTO");
   const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
-  const TField& chave = lancamento.ChaveLcto;
+  const auto chave = [&] { return std::pair(lancamento.ChaveLcto.AsLargeInt(), por_operacao ? lancamento.CodigoOperacaoFis.AsInteger() : 0); };
   const TField valores[] = {lancamento.BaseImposto, lancamento.ValorImposto, lancamento.IsentasImposto, lancamento.OutrasImposto};
   for (lancamentos.Last(); !lancamentos.Bof();) {
-    const Variant posterior = chave.Value();
+    const auto posterior = chave();
     lancamentos.Prior();
-    if (lancamentos.Bof() || chave.AsLargeInt() != posterior.AsLargeInt()) continue;
+    if (lancamentos.Bof() || chave() != posterior) continue;
     std::array<Currency, std::size(valores)> somas;
     for (std::size_t i = 0; i < somas.size(); ++i) somas[i] = valores[i].AsCurrency();
     lancamentos.Delete();

@@ -5,14 +5,22 @@
 #include "platform/platform.h"
 
 struct TMapLancamento {
-  MAP_FIELDS(ChaveLcto, DataLctoFis, DataEmissao, NumeroNF, EspecieNF, SerieNF, SubSerieNF, CodigoPessoa, SiglaEstado, CodigoCFOP, ContaCtbLivro,
-             TipoImposto, CodigoOperacaoFis, ValorContabil, BaseImposto, AliqImposto, ValorImposto, IsentasImposto, OutrasImposto,
+  MAP_FIELDS(CodigoEstab, ChaveLcto, DataLctoFis, DataEmissao, CDModelo, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, CodigoPessoa, SiglaEstado, CodigoCFOP, ContaCtbLivro,
+             Contribuinte, TipoImposto, CodigoOperacaoFis, ValorContabil, ValorContabilCFOP, BaseImposto, AliqImposto, ValorImposto, IsentasImposto, OutrasImposto,
              VALOREXVALORADICIONAL, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad, SiglaEstadoPessoa)
 };
 
-// Joins the rows of each posting into its last one, which gets their sums. The dataset shows those of substitution
-// tax; it is left in another order.
-void JuntarSubstituicao(TnClientDataSet& lancamentos);
+// What makes the lines of one document. With two CFOPs it prints as two.
+struct TChaveDocumento {
+  std::int64_t CodigoPessoa = 0, NumeroNF = 0;
+  std::string EspecieNF, SerieNF, SubSerieNF, CodigoCFOP;
+  bool operator==(const TChaveDocumento&) const = default;
+};
+TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
+
+// Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.
+// The dataset shows those of substitution tax; it is left in another order.
+void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao = false);
 
 // The filter of the postings that a register of entries lists by operation, after its documents.
 std::string FiltroComplementares(const std::string& estado);

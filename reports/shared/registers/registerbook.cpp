@@ -65,8 +65,9 @@ void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas)
   FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
 }
 
-bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
-  linhas.SetFilter("DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal));
+bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas, const std::string& condicao) const {
+  linhas.SetFilter("DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal) +
+                   (condicao.empty() ? "" : " and (" + condicao + ")"));
   return !linhas.IsEmpty();
 }
 

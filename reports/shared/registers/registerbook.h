@@ -44,8 +44,8 @@ class TLivroRegistro : public TLivroFiscal {
 
   // Asks the provider for these lists, and for the totals and party data that the user has chosen.
   void PedirLancamentos(std::initializer_list<const char*> listas);
-  // Shows the rows of the period; false when there are none.
-  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // Shows the rows of the period that meet a further condition; false when there are none.
+  bool FiltrarPeriodo(TnClientDataSet& linhas, const std::string& condicao = {}) const;
   // The establishment takes its products' IPI and substitution tax out of the ICMS columns.
   bool DeduzProdutosDoICMS() const;
   // The period's movement of the products, by document, CFOP and rate.

@@ -27,6 +27,7 @@ struct TTotalImposto {
 struct TTotais {
   TTotalImposto ICMS, IPI, SubTribut;
 
+  bool TemValor() const { return ICMS.TemValor() || IPI.TemValor() || SubTribut.TemValor(); }
   TTotalImposto& Do(int tipo_imposto) { return tipo_imposto == kIPI ? IPI : tipo_imposto == kSubTribut ? SubTribut : ICMS; }
 };
 

@@ -1,0 +1,193 @@
+// Register of exits, model P2 with IPI and P2-A without: the exit documents of each period with ICMS, IPI and
+// substitution tax, and after them the listing and the summaries that the user asks for.
+#include "reports/books/RptBookOut/complementary.h"
+#include "reports/books/RptBookOut/coupons.h"
+#include "reports/books/RptBookOut/documents.h"
+#include "reports/books/RptBookOut/statesummary.h"
+#include "reports/shared/registers/registerbook.h"
+
+namespace RptBookOut {
+
+using enum TAjustePagina::TPropriedade;
+
+constexpr int kTipoNormal = 2, kTipoSimplificado = 23;
+constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
+constexpr int kInicioObservacoes[] = {14, 24};  // in the text layout, in the graphic one
+
+// The postings with an operation that stand in the book, as documents and once more in the listing by operation.
+constexpr const char* kComOperacao = "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421 and CodigoOperacaoFis <> 11407";
+const std::string kDoLivro = std::string("(") + kComOperacao + " or CodigoOperacaoFis is null)";
+
+constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
+                                           {"EtqPeriodo", Esquerda, 540, 780},
+                                           {"etiDuasPassagens", Esquerda, 714, 954},
+                                           {"EtqTitulo", Largura, 756, 996},
+                                           {"EtiSemMovimento", Largura, 756, 996},
+                                           {"LinhaHorizontal", Largura, 756, 996, 7},
+                                           {"ComplHistLinhaVer", Visivel, 0, 1, 5},
+                                           {"EtqTituloComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist2", Visivel, 0, 1}};
+
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
+                                             {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"etiDuasPassagens", Esquerda, 713, 953},
+                                             {"LinhaVertical1", Esquerda, 786, 1026},
+                                             {"EtqTitulo", Largura, 750, 990},
+                                             {"EtiSemMovimento", Largura, 747, 987},
+                                             {"LinhaHTotal", Largura, 756, 996},
+                                             {"LinhaHorizontal", Largura, 756, 996, 15},
+                                             {"ComplHistLinhaVer", Visivel, 0, 1, 17},
+                                             {"EtqTituloComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist2", Visivel, 0, 1}};
+
+class TRptBookOut : public TLivroRegistro {
+ public:
+  explicit TRptBookOut(TnrwReport& report)
+      : TLivroRegistro(report, {.TipoLivro = kTipoNormal,
+                                .Titulo = "R E G I S T R O   D E   S A Í D A S",
+                                .PaginaRiscada = {.Secao = 16, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = 14},
+                                .OcultasRetrato = {},
+                                .OcultasPaisagem = {"LinhaVertical76", "LinhaVertical95"},
+                                .AjustesTexto = kAjustesTexto,
+                                .AjustesGrafico = kAjustesGrafico}) {
+    FConfig.DatasAntesDaPergunta = true;
+    FConfig.AssinaturasPorTermo = true;
+  }
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override;
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override;
+
+  TnClientDataSet& CarregarSaidas();
+  void PreencherCabecalho(bool com_ipi) const;
+  void PrepararSaidas(TnClientDataSet& saidas);
+  void ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi);
+  bool ApuraIPIPorProduto() const;
+  bool ListaComplementares() const { return RepParamBoolean("pImprimirComplementar") && !FSimplificado; }
+
+  bool FSimplificado = false, FListarCFAgrupado = false;
+  bool FTemSubs = false;  // the establishment has had substitution tax in this print
+  TCupons FCupons;
+  TDetalheIPI FDetalheIPI;
+  TLinhaSaida FLinha{*this};
+  TDocumentos FDocumentos{*this, FLinha, FDetalheIPI};
+  TComplementares FComplementares{*this, FLinha};
+  TResumosSaida FResumos{*this, FLinha, FDetalheIPI};
+  TObservacoesLivro FObservacoes{*this,
+                                 {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 25, .Medida = 22, .Fim = 14, .LinhaTexto = 15}};
+};
+
+void TRptBookOut::LerParametros() {
+  FSimplificado = RepParamBoolean("pSimplificado");
+  FListarCFAgrupado = RepParamBoolean("pListarCFAgrupado");
+  FConfig.TipoLivro = FSimplificado ? kTipoSimplificado : kTipoNormal;
+  TLivroRegistro::LerParametros();
+  FLinha.LerParametros();
+  PedirLancamentos({"pSaida", "pListarICMS", "pListarIPI", "pListarSUBTRIBUT", "pListarCompl"});
+  FDMFisco.SetParam("pAgruparCF", RepParam("pListarCFAgrupado"));
+}
+
+void TRptBookOut::IniciarEstab() {
+  FTemSubs = false;
+  AtribuirDadosEstab();
+}
+
+// --- One period ---
+
+void TRptBookOut::ImprimirPeriodo() {
+  TnClientDataSet& saidas = CarregarSaidas();
+  const bool com_ipi = FDMFisco.Parametros().GetValues("pResultTemIPI") == "1";
+  FTemSubs = FTemSubs || saidas.Locate("TIPOIMPOSTO", {kSubTribut});
+  PreencherCabecalho(com_ipi);
+  PrepararSaidas(saidas);
+  if (saidas.IsEmpty())
+    ImprimirPeriodoSemMovimentacao();
+  else
+    ImprimirMovimento(saidas, com_ipi);
+  ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
+}
+
+// The provider runs for each period, and groups its totals for it.
+TnClientDataSet& TRptBookOut::CarregarSaidas() {
+  TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
+  lancamentos.SetFilter("");
+  lancamentos.SetIndexFieldNames("");
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
+  if (!FListarCFAgrupado) return lancamentos;
+  lancamentos.SetFilter(kDoLivro);
+  return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Inicio, FPeriodo.Fim);
+}
+
+void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
+  RepParam("pAno", YearOf(FPeriodo.Inicio));
+  RepParam("pModelo", com_ipi ? "Modelo P2" : "Modelo P2-A");
+  RepParam("pImposto", "");
+  if (ModoGrafico()) {
+    RepObjCaption("etiImposto", !com_ipi ? "" : FTemSubs ? "ICMS\r\nIPI\r\nST" : "ICMS\r\nIPI");
+    for (int i = 1; i <= 5; ++i) Relatorio().ShapeByName("etiSep" + IntToStr(i)).SetVisible(com_ipi);
+  } else {
+    RepParam("pSep1", com_ipi ? "|" : "");
+    RepObjCaption("etiImposto", com_ipi ? "ICMS" : "");
+    RepObjCaption("etiIPI", com_ipi ? "IPI" : "");
+  }
+}
+
+// Leaves the period's documents in their order. A posting's substitution tax is one line of its document; the listing
+// tells it apart by operation.
+void TRptBookOut::PrepararSaidas(TnClientDataSet& saidas) {
+  if (ListaComplementares()) {
+    FiltrarPeriodo(saidas, std::string("TipoImposto = 13 and ") + kComOperacao);
+    JuntarSubstituicao(saidas, true);
+    FiltrarPeriodo(saidas, kComOperacao);
+    FComplementares.Separar(saidas, FDMFisco.FindComponent("cdsOperacaoFis"));
+  }
+  FiltrarPeriodo(saidas, "TipoImposto = 13 and " + kDoLivro);
+  JuntarSubstituicao(saidas);
+  saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
+  FiltrarPeriodo(saidas, kDoLivro);
+}
+
+void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
+  std::optional<TPedidoMovimentoIPI> pedido;
+  if (DeduzProdutosDoICMS() || ApuraIPIPorProduto()) {
+    pedido = PedidoMovimentoIPI();
+    pedido->EhSaida = true;
+  }
+  FDetalheIPI.Iniciar(pedido);
+  FDocumentos.Imprimir(saidas, {.Simplificado = FSimplificado, .CuponsAgrupados = FListarCFAgrupado, .NomearImposto = com_ipi || FTemSubs});
+  if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
+    IniciarBloco(TBloco::Documentos);
+    FComplementares.Imprimir();
+  }
+  ImprimirResumos(FResumos);
+}
+
+// The IPI option in force in the period.
+bool TRptBookOut::ApuraIPIPorProduto() const {
+  const TnClientDataSet opcao = ExecutarSQL(
+      "select first 1 TIPOAPURACAO from OPCAOIPI where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+      " and DATAIPI <= :pDataFinal order by DATAIPI desc",
+      {FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim});
+  return opcao["TIPOAPURACAO"].AsInteger() == 1;
+}
+
+// --- Pages ---
+
+void TRptBookOut::ImprimirTitulos() {
+  switch (FTipoCabecalho) {
+    case TBloco::Resumos: return ImprimirTitulosResumo({"LinhaVTotal1", "LinhaVTotal2"});
+    case TBloco::Observacoes:
+      if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
+      return;
+    default: return RepPrintSection(kTitulosDocumentos);
+  }
+}
+
+ReportClass<TRptBookOut> FClassDll;
+
+}  // namespace RptBookOut

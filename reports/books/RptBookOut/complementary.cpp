@@ -1,0 +1,61 @@
+#include "reports/books/RptBookOut/complementary.h"
+
+#include "reports/shared/books/fitting.h"
+
+namespace RptBookOut {
+
+constexpr int kRegua = 17, kFimLista = 18, kFimQuadro = 14, kMedida = 22;
+constexpr int kTitulo[] = {13, 23};  // in the text layout, in the graphic one
+
+void TComplementares::Imprimir() {
+  TListagemOperacoes::Imprimir();
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimLista);
+}
+
+void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
+  const bool grafico = livro_.ModoGrafico();
+  const int secao = kTitulo[grafico];
+  const auto imprimir_branco = [&] {
+    livro_.RepParam("pDetalhe", " ");
+    if (livro_.Relatorio().CanPrintSection(secao)) livro_.RepPrintSection(secao);
+  };
+  linha_.Limpar();
+  if (!grafico) imprimir_branco();
+  // Never a title alone.
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, grafico ? kFimLista : 0);
+  livro_.RepParam("pDetalhe", operacao + " " + descricao);
+  livro_.RepPrintSection(secao);
+  imprimir_branco();
+}
+
+// Only the graphic layout has boxes to close.
+void TComplementares::AbrirEspaco(int fim) const {
+  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, fim);
+}
+
+void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
+  linha_.Limpar();
+  linha_.Preencher(lancamento);
+  livro_.RepParam("pBaseCalculo", Texto(lancamento.BaseImposto.AsCurrency()));
+  livro_.RepParam("pAliquota", Texto(lancamento.AliqImposto.AsCurrency(), ""));
+  livro_.RepParam("pValorImposto", Texto(lancamento.ValorImposto.AsCurrency()));
+  AbrirEspaco(kRegua);
+  livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
+}
+
+void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) {
+  const bool da_operacao = grupo.size() == 1, do_estado = grupo.size() == 2;
+  const std::string titulo = da_operacao        ? "*** Total da Operação " + grupo[0]
+                             : do_estado        ? "*** Total do Estado " + grupo[1]
+                             : grupo[2] == "1"  ? "*** Total Contribuintes do Estado " + grupo[1]
+                                                : "*** Total não Contribuintes do Estado " + grupo[1];
+  AbrirEspaco(kFimQuadro);
+  linha_.ImprimirTotal(titulo, Texto(total.BaseCalculo), Texto(total.ValorImposto));
+  linha_.Limpar();
+  if (!da_operacao)
+    ImprimirSeCouber(livro_.Relatorio(), TLinhaDocumento::kSeguinte);
+  else if (livro_.ModoGrafico() && !Lancamentos().Eof())
+    ImprimirSeCouber(livro_.Relatorio(), kRegua);
+}
+
+}  // namespace RptBookOut

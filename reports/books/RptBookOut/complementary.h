@@ -1,0 +1,26 @@
+// The postings of the period that carry an operation, on pages of their own.
+#pragma once
+
+#include "reports/books/RptBookOut/exitline.h"
+#include "reports/shared/registers/operationlisting.h"
+
+namespace RptBookOut {
+
+class TComplementares : public TListagemOperacoes {
+ public:
+  TComplementares(const TnrwBaseDll& livro, TLinhaSaida& linha)
+      : TListagemOperacoes({"SiglaEstado", "Contribuinte"}, "Contribuinte"), livro_(livro), linha_(linha) {}
+
+  void Imprimir() override;
+
+ private:
+  void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
+  void ImprimirLancamento(const TMapLancamento& lancamento) override;
+  void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
+  void AbrirEspaco(int fim) const;
+
+  const TnrwBaseDll& livro_;
+  TLinhaSaida& linha_;
+};
+
+}  // namespace RptBookOut

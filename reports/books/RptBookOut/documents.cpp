@@ -1,0 +1,109 @@
+#include "reports/books/RptBookOut/documents.h"
+
+#include "reports/books/RptBookOut/coupons.h"
+#include "reports/books/RptBookOut/statesummary.h"
+#include "reports/shared/books/fitting.h"
+
+namespace RptBookOut {
+
+constexpr int kFimDocumentos = 18, kTotal = 20, kMedidaPagina = 26;
+
+void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) {
+  opcoes_ = opcoes;
+  lancamento_ = MapearFields<TMapLancamento>(lancamentos);
+  da_pagina_ = do_periodo_ = {};
+  linha_.IniciarPagina();
+
+  lancamentos.First();
+  TChaveDocumento documento, proximo = ChaveDocumento(lancamento_);
+  for (bool novo = true; !lancamentos.Eof();) {
+    ImprimirLancamento(novo);
+    documento = std::move(proximo);
+    lancamentos.Next();
+    proximo = ChaveDocumento(lancamento_);
+    novo = lancamentos.Eof() || proximo != documento;
+    if (novo) ImprimirPendentes();
+    if (!lancamentos.Eof() && !livro_.Relatorio().CanPrintSection(kMedidaPagina)) FecharPagina();
+  }
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
+  if (da_pagina_.TemValor()) ImprimirTotal("Total da Página", da_pagina_);
+  ImprimirTotal("Total do Período", do_periodo_);
+}
+
+// --- One posting ---
+
+void TDocumentos::ImprimirLancamento(bool novo_documento) {
+  if (novo_documento) linha_.IniciarDocumento(lancamento_);
+  const bool com_valor_contabil = novo_documento || (opcoes_.CuponsAgrupados && EhCupom(lancamento_));
+  const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_, ClasseDaPessoa(lancamento_));
+  TTotalImposto valores = Valores();
+  valores.Isentas -= deduzido.Isentas;
+  valores.Outras -= deduzido.Outras;
+  Somar(valores, com_valor_contabil);
+  if (livro_.IsDrawNormal()) Preencher(valores, novo_documento, com_valor_contabil);  // counted pages need no values
+  linha_.Imprimir();
+}
+
+TTotalImposto TDocumentos::Valores() const {
+  TTotalImposto valores{.ValorContabil = lancamento_.ValorContabil.AsCurrency(),
+                        .BaseCalculo = lancamento_.BaseImposto.AsCurrency(),
+                        .ValorImposto = lancamento_.ValorImposto.AsCurrency(),
+                        .Isentas = lancamento_.IsentasImposto.AsCurrency(),
+                        .Outras = lancamento_.OutrasImposto.AsCurrency()};
+  if (opcoes_.Simplificado) {
+    valores.Outras += valores.BaseCalculo;
+    valores.BaseCalculo = valores.ValorImposto = {};
+  }
+  return valores;
+}
+
+void TDocumentos::Somar(TTotalImposto valores, bool com_valor_contabil) {
+  const int imposto = lancamento_.TipoImposto.AsInteger();
+  if (imposto != kICMS || !com_valor_contabil) valores.ValorContabil = {};
+  if (imposto == kSubTribut) valores.Isentas = valores.Outras = {};
+  da_pagina_.Do(imposto) += valores;
+  do_periodo_.Do(imposto) += valores;
+}
+
+void TDocumentos::Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const {
+  const int imposto = lancamento_.TipoImposto.AsInteger();
+  if (novo_documento) {
+    linha_.Preencher(lancamento_);
+    livro_.RepParam("pCodigoCFOP", FormatFloat("#,###", lancamento_.CodigoCFOP.AsFloat()));
+    livro_.RepParam("pContaCtbLivro", lancamento_.ContaCtbLivro.AsString());
+  } else if (!com_valor_contabil) {
+    livro_.RepParams({"pCodigoCFOP", "pContaCtbLivro"});
+  }
+  livro_.RepParam("pValorContabil", com_valor_contabil ? Texto(valores.ValorContabil) : "");
+  if (opcoes_.NomearImposto) livro_.RepParam("pImposto", NomeDoImposto(imposto));
+  const Currency aliquota = opcoes_.Simplificado ? Currency() : lancamento_.AliqImposto.AsCurrency();
+  livro_.RepParam("pAliquota", imposto == kICMS ? Texto(aliquota) : imposto == kIPI ? " " : "");
+  livro_.RepParam("pBaseCalculo", Texto(valores.BaseCalculo));
+  livro_.RepParam("pValorImposto", Texto(valores.ValorImposto));
+  livro_.RepParam("pIsentas", Texto(valores.Isentas));
+  livro_.RepParam("pOutras", Texto(valores.Outras));
+}
+
+// --- Pages ---
+
+// A long history goes on to the next page only behind the total of this one.
+void TDocumentos::ImprimirPendentes() {
+  for (; linha_.TemPendentes(); linha_.ImprimirPendente())
+    if (!livro_.Relatorio().CanPrintSection({{TLinhaDocumento::kSeguinte}, {kFimDocumentos}, {kTotal}})) FecharPagina();
+}
+
+void TDocumentos::FecharPagina() {
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
+  ImprimirTotal("Total da Página", da_pagina_);
+  da_pagina_ = {};
+  livro_.RepEndOfPage(true);
+  linha_.IniciarPagina();
+}
+
+void TDocumentos::ImprimirTotal(const char* titulo, const TTotais& totais) const {
+  livro_.RepObjCaption("EtiTituloTotal", titulo);
+  PreencherTotais(livro_, totais, kColunas);
+  livro_.RepPrintSection(kTotal);
+}
+
+}  // namespace RptBookOut

@@ -1,0 +1,39 @@
+// The documents of a period: the taxes of each one, with a total under each page and one for the period.
+#pragma once
+
+#include "reports/books/RptBookOut/exitline.h"
+#include "reports/shared/registers/ipidetail.h"
+
+namespace RptBookOut {
+
+class TDocumentos {
+ public:
+  struct TOpcoes {
+    bool Simplificado;    // no tax base, rate and tax: the base counts among the other amounts
+    bool CuponsAgrupados; // each line of a day's coupons has an accounting value of its own
+    bool NomearImposto;   // there are other taxes than ICMS
+  };
+
+  TDocumentos(const TnrwBaseDll& livro, TLinhaSaida& linha, TDetalheIPI& detalhe) : livro_(livro), linha_(linha), detalhe_(detalhe) {}
+
+  // Prints the postings that the dataset shows.
+  void Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes);
+
+ private:
+  void ImprimirLancamento(bool novo_documento);
+  TTotalImposto Valores() const;
+  void Somar(TTotalImposto valores, bool com_valor_contabil);
+  void Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const;
+  void ImprimirPendentes();
+  void FecharPagina();
+  void ImprimirTotal(const char* titulo, const TTotais& totais) const;
+
+  const TnrwBaseDll& livro_;
+  TLinhaSaida& linha_;
+  TDetalheIPI& detalhe_;
+  TOpcoes opcoes_{};
+  TMapLancamento lancamento_;
+  TTotais da_pagina_, do_periodo_;
+};
+
+}  // namespace RptBookOut

@@ -1,0 +1,27 @@
+#include "reports/books/RptBookOut/statesummary.h"
+
+#include <utility>
+
+namespace RptBookOut {
+
+void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
+  struct TClasse {
+    const char *Codigo, *Condicao, *Titulo;
+  };
+  constexpr TClasse kClasses[] = {{"1", "Contribuinte = 1", "** Operações com contribuintes"},
+                                  {"0", "(Contribuinte is null or Contribuinte <> 1)", "** Operações com não contribuintes"}};
+  const std::string periodo = totais.GetFilter();
+  bool primeira = true;
+  for (const TClasse& classe : kClasses) {
+    totais.SetFilter(periodo + " and " + classe.Condicao);
+    if (totais.IsEmpty()) continue;
+    if (!std::exchange(primeira, false)) ImprimirEspaco();
+    linha_.Limpar();
+    livro_.RepParam("pDescricao", classe.Titulo);
+    ImprimirLinha();
+    ImprimirEstados(totais, estados, classe.Codigo);
+  }
+  FecharQuadro();
+}
+
+}  // namespace RptBookOut
