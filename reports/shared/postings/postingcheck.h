@@ -23,7 +23,7 @@ std::string TabelaDaChave(const std::string& chave);
 // What a line tells of a posting beside its accounts, value and history.
 struct TTextosLcto {
   std::string Origem;
-  std::string ChaveLcto;
+  std::string ChaveLcto = {};
   std::string Situacao;  // yes or no, or the accounting table
 };
 inline std::string SimNao(bool sim) { return sim ? "Sim" : "Não"; }

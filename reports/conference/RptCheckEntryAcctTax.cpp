@@ -1,0 +1,78 @@
+// Check of the accounting postings that the taxes of a period would generate, month by month.
+#include "reports/shared/postings/accountingcheck.h"
+#include "reports/shared/postings/taxpostings.h"
+
+namespace RptCheckEntryAcctTax {
+
+constexpr TOpcaoImposto kContabilizar[] = {
+    {"1", "pContabilizarICMS"},
+    {"2", "pContabilizarISS"},
+    {"3", "pContabilizarIPI"},
+    {"4", "pContabilizarFunRural"},
+    {"5", "pContabilizarSIMPLES"},
+    {"6", "pContabilizarLucroPresumidoPISCOFINS"},
+    {"7", "pContabilizarLucroPresumidoIRPJCSLL"},
+    {"8", "pContabilizarLucroRealIRPJCSLL"},
+    {"9", "pContabilizarSSimples"},
+    {"10", "pContabilizarLucroRealPISCOFINS"},
+};
+
+class TRptCheckEntryAcctTax : public TConferenciaLctoCtb {
+ public:
+  using TConferenciaLctoCtb::TConferenciaLctoCtb;
+  std::string Versao() const override { return "[versao: 1.1.19.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void ImprimirEstabelecimento() override;
+  void ImprimirLctosGerados();
+  bool ExisteLctoCtb(const TMapLctoFisCtb& lcto);
+
+  TnDMPowerParam FDM{"TkTaxDPContabilizacaoImposto"};
+  TLctosGravados FGravados{
+      "select DATALCTOCTB, CONTACTBDEB, CONTACTBCRED, VALORLCTOCTB from LCTOCTB where CODIGOEMPRESA = :pCodigoEmpresa"
+      " and DATALCTOCTB between :pDataInicial and :pDataFinal and CHAVEORIGEM = :pChaveOrigem",
+      "DATALCTOCTB;CONTACTBDEB;CONTACTBCRED;VALORLCTOCTB"};
+};
+
+std::string GetDescrImposto(int imposto) {
+  return imposto == kSubTribut ? "Subst Tribut" : imposto == kLALUR ? "LALUR" : DescricaoImposto(imposto);
+}
+
+void TRptCheckEntryAcctTax::ImprimirInterno() {
+  if (DataSetSelecao().IsEmpty()) return;
+  LerParametros();
+  FGravados.IniciarPeriodo(FDataInicial, FDataFinal);
+  ImprimirEmpresas();
+}
+
+void TRptCheckEntryAcctTax::ImprimirEstabelecimento() {
+  const TStrings impostos = StrToStrArray(Trim(RepParam("pContabilizar")));
+  TnClientDataSet meses = GerarDataPeriodo(FDataInicial, FDataFinal, TPeriodicidade::Mes);
+  for (meses.First(); !meses.Eof(); meses.Next()) {
+    for (const std::string& imposto : impostos) {
+      EscolherImposto(FDM, kContabilizar, imposto);
+      GerarLctos(FDM, meses["DataInicial"].AsDateTime(), meses["DataFinal"].AsDateTime());
+      ImprimirLctosGerados();
+    }
+  }
+}
+
+void TRptCheckEntryAcctTax::ImprimirLctosGerados() {
+  TnClientDataSet& lctos = LctosGerados();
+  const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);
+  for (lctos.First(); !lctos.Eof(); lctos.Next()) {
+    const std::string chave = lcto.CHAVEORIGEM.AsString();
+    ImprimirLcto(lcto, {.Origem = GetDescrImposto(ImpostoDaChave(chave)),
+                        .Situacao = FConferencia ? TabelaDaChave(chave) : SimNao(ExisteLctoCtb(lcto))});
+  }
+}
+
+bool TRptCheckEntryAcctTax::ExisteLctoCtb(const TMapLctoFisCtb& lcto) {
+  return FGravados.Existe(DataSetSelecao()["CODIGOEMPRESA"].AsInteger(), lcto.CHAVEORIGEM.AsString(),
+                          {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.Value(), lcto.CONTACTBCRED.Value(), lcto.VALORLCTOCTB.Value()});
+}
+
+ReportClass<TRptCheckEntryAcctTax> FClassDll;
+
+}  // namespace RptCheckEntryAcctTax
