@@ -4,18 +4,12 @@
 
 namespace RptTotalTaxDate {
 
-constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
-                                       {TValor::BaseImposto, "RBaseImposto"},
-                                       {TValor::ValorImposto, "RValorImposto"},
-                                       {TValor::IsentasImposto, "RIsentasImposto"},
-                                       {TValor::OutrasImposto, "ROutrasImposto"}};
-
 constexpr int kNatureza = 13;
 
 class TRptTotalTaxDate : public TTotaisImposto {
  public:
   explicit TRptTotalTaxDate(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "7", .coluna = "DATALCTOFIS", .prefixo = "Dia: "}, kValores) {}
+      : TTotaisImposto(report, {.tipo_total = "7", .coluna = "DATALCTOFIS", .prefixo = "Dia: "}) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 

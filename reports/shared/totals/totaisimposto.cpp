@@ -33,6 +33,14 @@ void TTotaisImposto::ImprimirInterno() {
 
 // --- Parameters ---
 
+void TTotaisImposto::LerParametros() {
+  LerPeriodo();
+  LerModelo();
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  LerImposto();
+  LerFilial();
+}
+
 void TTotaisImposto::LerPeriodo() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
@@ -58,6 +66,13 @@ void TTotaisImposto::LerFilial() {
 }
 
 // --- Column titles ---
+
+void TTotaisImposto::AjustarColunas() {
+  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
+  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto", 42);
+  if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FChave.titulo, 60);
+  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
+}
 
 void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const {
   for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
@@ -98,8 +113,9 @@ bool TTotaisImposto::CarregarEmpresa() {
   ExecutarProvedor();
   cdsTotal = CloneCDS(ADM.FindComponent("cdsTotal"));
   if (cdsTotal.IsEmpty()) return false;
+  AjustarTotais();
   PrepararTotais();
-  if (!UsaDocumentos()) return true;
+  if (cdsTotal.IsEmpty() || !UsaDocumentos()) return !cdsTotal.IsEmpty();
   if (ADM.FindComponent("DataSetDocFiscal").IsEmpty()) return false;
   CarregarDocumentos();
   return true;
@@ -138,15 +154,17 @@ void TTotaisImposto::ImprimirEmpresa() {
   cdsTotal.First();
   while (!cdsTotal.Eof()) {
     IniciarMovimento();
-    while (!MudouMovimento()) {
-      ImprimirQuebraOperacao();
-      ImprimirQuebra();
-      ImprimirLinhas();
-      ImprimirTotalQuebra();
-      ImprimirTotalOperacao();
-    }
+    while (!MudouMovimento()) ImprimirBloco();
     FinalizarMovimento();
   }
+}
+
+void TTotaisImposto::ImprimirBloco() {
+  ImprimirQuebraOperacao();
+  ImprimirQuebra();
+  ImprimirLinhas();
+  ImprimirTotalQuebra();
+  ImprimirTotalOperacao();
 }
 
 void TTotaisImposto::IniciarMovimento() {
@@ -200,7 +218,7 @@ void TTotaisImposto::ImprimirQuebra() {
 }
 
 void TTotaisImposto::ImprimirLinhas() {
-  const TRecTotalImposto valores = LerValores(FTotalValores);
+  const TRecTotalImposto valores = ValoresDoTotal();
   if (FModelo == Detalhado) {
     if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     ImprimirDocumentos();
@@ -234,11 +252,7 @@ void TTotaisImposto::FinalizarMovimento() {
   else LinhaEmBranco();
 }
 
-void TTotaisImposto::ImprimirTotalPeriodo() {
-  const std::string movimento = FQuebraPorMovimento ? "" : Entradas() ? " de Entradas" : " de Saídas";
-  ImprimirTotal(FTotalPeriodo, TNivel::Movimento,
-                "Total" + movimento + " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
-}
+void TTotaisImposto::ImprimirTotalPeriodo() { ImprimirTotal(FTotalPeriodo, TNivel::Movimento, TextoTotalPeriodo()); }
 
 // --- Documents ---
 

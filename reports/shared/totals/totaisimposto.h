@@ -50,10 +50,17 @@ struct TValorImpresso {
   const char* nome;
 };
 
-// The columns of amounts. Totals rows and tax lines share their names; not every result has them all.
+// What most reports show.
+inline constexpr TValorImpresso kValoresImposto[] = {{TValor::ValorContabil, "RValorContabil"},
+                                                     {TValor::BaseImposto, "RBaseImposto"},
+                                                     {TValor::ValorImposto, "RValorImposto"},
+                                                     {TValor::IsentasImposto, "RIsentasImposto"},
+                                                     {TValor::OutrasImposto, "ROutrasImposto"}};
+
+// The columns of amounts, and their tax. Totals rows and tax lines share their names; not every result has them all.
 struct TMapValoresImposto {
-  MAP_FIELDS(VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST, VALOREXVALORADICIONAL,
-             VALORIPINAOCREDITADO)
+  MAP_FIELDS(TIPOIMPOSTO, VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST,
+             VALOREXVALORADICIONAL, VALORIPINAOCREDITADO)
 };
 
 class TTotaisImposto : public TnrwBaseDll {
@@ -81,12 +88,13 @@ class TTotaisImposto : public TnrwBaseDll {
     const char* tipo_total;    // the grouping that the provider is asked for
     const char* coluna;
     const char* prefixo = "";  // how headings introduce it: "Dia: "
+    const char* titulo = "";   // of its column, where it stands inside an establishment
   };
-  TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores)
+  TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores = kValoresImposto)
       : TnrwBaseDll(report), FChave(chave), FValores(valores) {}
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
-  virtual void LerParametros() = 0;
+  virtual void LerParametros();
   void LerPeriodo();
   void LerModelo();
   void LerImposto();
@@ -94,7 +102,7 @@ class TTotaisImposto : public TnrwBaseDll {
   void LerFilial();
 
   // --- Column titles.
-  virtual void AjustarColunas() = 0;
+  virtual void AjustarColunas();
   void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
   void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura = 0) const;
 
@@ -103,6 +111,8 @@ class TTotaisImposto : public TnrwBaseDll {
   // Runs the provider for the company at work. False when there is nothing to print.
   virtual bool CarregarEmpresa();
   void ExecutarProvedor();
+  // Puts right what the provider gives in cdsTotal, and hides the rows that don't count.
+  virtual void AjustarTotais() {}
   // Orders the totals rows and binds their fields.
   void PrepararTotais();
   // What puts the keys in order: a name may come before its code.
@@ -114,12 +124,14 @@ class TTotaisImposto : public TnrwBaseDll {
   virtual std::string OrdemDocumentos() const;
   // Whether a totals row stands for the tax lines of its fiscal operation alone.
   virtual bool DocumentosPorOperacao() const { return FQuebraInicialPorOperacao; }
-  void CarregarDocumentos();
+  virtual void CarregarDocumentos();
 
   // --- The walk.
   virtual void ImprimirEmpresa();
-  void IniciarMovimento();
+  virtual void IniciarMovimento();
   virtual void LegendarPessoa() const;
+  // Prints the current totals row within its breaks, and moves behind it.
+  virtual void ImprimirBloco();
   void ImprimirQuebraOperacao();
   void ImprimirQuebra();
   // Prints what the current totals row stands for, and moves behind it.
@@ -128,6 +140,10 @@ class TTotaisImposto : public TnrwBaseDll {
   void ImprimirTotalOperacao();
   void FinalizarMovimento();
   virtual void ImprimirTotalPeriodo();
+  virtual std::string TextoTotalPeriodo() const { return "Total" + TextoMovimento() + TextoPeriodo(); }
+  // " de Entradas", unless the page says it; " do Período de 01/01/2024 a 31/01/2024".
+  std::string TextoMovimento() const { return FQuebraPorMovimento ? "" : Entradas() ? " de Entradas" : " de Saídas"; }
+  std::string TextoPeriodo() const { return " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal); }
 
   bool Entradas() const { return FTipo == "A"; }
   bool MudouMovimento() const { return cdsTotal.Eof() || FTotal.ORIGEM.AsString() != FTipo; }
@@ -137,6 +153,8 @@ class TTotaisImposto : public TnrwBaseDll {
   // Whether breaks and lines have headings and totals of their own; one establishment needs none.
   bool TemQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorChave; }
   bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
+  // The amounts of the current totals row.
+  virtual TRecTotalImposto ValoresDoTotal() { return LerValores(FTotalValores); }
   // The key of the current totals row as headings and lines show it.
   virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
   // The main break's heading and total; the line inside it, and its total where documents stand between.

@@ -35,13 +35,6 @@ void TTotaisPorNatureza::LerDetalhes() {
   FTipoTotal = RepParamInteger("pTipoTotal");
 }
 
-void TTotaisPorNatureza::AjustarColunas() {
-  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
-  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto", 42);
-  if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Natureza", 60);
-  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
-}
-
 void TTotaisPorNatureza::PrepararProvedor() {
   TTotaisImposto::PrepararProvedor();
   if (FDetalharNoEstado) ADM.SetParam("pTipoTotal", 9);

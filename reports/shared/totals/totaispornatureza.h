@@ -19,13 +19,12 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
 class TTotaisPorNatureza : public TTotaisImposto {
  protected:
   TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores)
-      : TTotaisImposto(report, {.tipo_total = "4", .coluna = "CODIGOCFOP", .prefixo = "Natureza: "}, valores) {
+      : TTotaisImposto(report, {.tipo_total = "4", .coluna = "CODIGOCFOP", .prefixo = "Natureza: ", .titulo = "Natureza"}, valores) {
     FRepeteLinhaEmBranco = false;
   }
 
   // The options of the detail and of the sums of sub-codes; the model must be known.
   void LerDetalhes();
-  void AjustarColunas() override;
   void PrepararProvedor() override;
   // Sums the sub-codes of the totals rows as far as wanted, and gives all codes seven digits.
   void AgruparNaturezas();

@@ -1,0 +1,117 @@
+// ICMS and its substitution tax by fiscal history and establishment, with a line for each document if wanted.
+#include "reports/shared/totals/totaisimposto.h"
+
+namespace RptTotalIcmsMemoTax {
+
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},     {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},       {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"},     {TValor::ValorExAdicional, "RExValorAdicional"},
+                                       {TValor::ValorSubTribut, "RValorSubTribut"}};
+
+// A fiscal operation has rows of its own, which the others include.
+constexpr const char* kSemOperacao = "CODIGOOPERACAOFIS is null";
+
+class TRptTotalIcmsMemoTax : public TTotaisImposto {
+ public:
+  explicit TRptTotalIcmsMemoTax(TnrwReport& report)
+      : TTotaisImposto(report, {.tipo_total = "6", .coluna = "CODIGOHISTFIS", .prefixo = "Histórico: "}, kValores) {}
+  std::string Versao() const override { return "[versao: 1.1.22.0]"; }
+
+ private:
+  void LerParametros() override;
+  void AjustarColunas() override;
+  void PrepararProvedor() override;
+  void AjustarTotais() override { cdsTotal.SetFilter(kSemOperacao); }
+  std::string OrdemDosTotais() const override { return "TIPOIMPOSTO"; }
+  void CarregarDocumentos() override;
+
+  void LegendarPessoa() const override {}
+  std::string DescricaoChave() override;
+  TRecTotalImposto ValoresDoTotal() override;
+  TRecTotalImposto LerValores(const TMapValoresImposto& linha) const override;
+  void ImprimirDocumentos() override;
+  std::string TextoTotalPeriodo() const override { return "Total" + TextoMovimento() + " do Período"; }
+  // Breaks stand to the right of the movement.
+  bool TemNivelExterno() const override { return true; }
+
+  TnClientDataSet& cdsHistorico = ADM.FindComponent("cdsHistoricoFis");
+  TnClientDataSet& cdsDocFiscal = ADM.FindComponent("DataSetDocFiscal");
+  TnClientDataSet& cdsImposto = ADM.FindComponent("DataSetImposto");
+};
+
+void TRptTotalIcmsMemoTax::LerParametros() {
+  LerPeriodo();
+  LerModelo();
+  FTipoImposto = ICMS;
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  LerFilial();
+}
+
+void TRptTotalIcmsMemoTax::AjustarColunas() {
+  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
+  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto");
+  if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Histórico");
+  MostrarColunas({"etiData"}, FModelo == Detalhado);
+  RepParam("RDataLctoFis", "");
+}
+
+void TRptTotalIcmsMemoTax::PrepararProvedor() {
+  TTotaisImposto::PrepararProvedor();
+  for (const auto parametro : {"pListarSubTribut", "pListarHistorico", "pCalcularVlrAdicional"}) ADM.SetParam(parametro, 1);
+  ADM.SetParam("pControleDados", "");  // histories come with their documents in any case
+  cdsHistorico.SetIndexFieldNames("CODIGOHISTFIS");
+}
+
+void TRptTotalIcmsMemoTax::CarregarDocumentos() {
+  cdsDocFiscal.SetIndexFieldNames("ORIGEM;CODIGOESTAB;CODIGOHISTFIS;CHAVELCTOFIS");
+  cdsImposto.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
+  cdsImposto.SetFilter(kSemOperacao);
+  FLinhaValores = MapearFields<TMapValoresImposto>(cdsImposto);
+}
+
+std::string TRptTotalIcmsMemoTax::DescricaoChave() {
+  return FTotalChave.AsString() + "  " +
+         (cdsHistorico.FindKey({FTotalChave.Value()}) ? cdsHistorico["DESCRHISTFIS"].AsString() : "Histórico desconhecido");
+}
+
+// Substitution tax has a row of its own behind that of ICMS. The walk goes on from there.
+TRecTotalImposto TRptTotalIcmsMemoTax::ValoresDoTotal() {
+  const auto chave = [this] { return Join({FTotal.ORIGEM.AsString(), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";"); };
+  TRecTotalImposto valores;
+  for (const auto primeira = chave();;) {
+    valores += LerValores(FTotalValores);
+    const int linha = cdsTotal.GetBookmark();
+    cdsTotal.Next();
+    if (!cdsTotal.Eof() && chave() == primeira) continue;
+    cdsTotal.GotoBookmark(linha);
+    return valores;
+  }
+}
+
+TRecTotalImposto TRptTotalIcmsMemoTax::LerValores(const TMapValoresImposto& linha) const {
+  TRecTotalImposto valores;
+  if (linha.TIPOIMPOSTO.AsInteger() == SubTribut) {
+    valores[ValorSubTribut] = linha.VALORIMPOSTO.AsFloat();
+  } else {
+    valores = TTotaisImposto::LerValores(linha);
+    valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
+  }
+  return valores;
+}
+
+void TRptTotalIcmsMemoTax::ImprimirDocumentos() {
+  cdsDocFiscal.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()});
+  for (; !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
+    TRecTotalImposto documento;
+    cdsImposto.SetRange({FTotal.ORIGEM.Value(), cdsDocFiscal["CHAVELCTOFIS"].Value()});
+    for (; !cdsImposto.Eof(); cdsImposto.Next()) documento += LerValores(FLinhaValores);
+    Somar(documento);
+    RepParam("RDataLctoFis", cdsDocFiscal["DATALCTOFIS"].AsString());
+    RepParam("RChaveLctoFis", cdsDocFiscal["CHAVELCTOFIS"].AsString());
+    ImprimirDocumento(documento);
+  }
+}
+
+ReportClass<TRptTotalIcmsMemoTax> FClassDll;
+
+}  // namespace RptTotalIcmsMemoTax
