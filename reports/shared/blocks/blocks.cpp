@@ -34,12 +34,15 @@ bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
 }
 
 void TBlocos::Abrir(const TBloco& bloco) {
+  VerificarMedida();
   ImprimirSeHouver(report_, secoes_.AcimaTitulo);
   ImprimirTitulo(bloco.Titulo);
   ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
   ImprimirEspaco();
   if (bloco.SecaoTitulos <= 0) return;
-  Titulos.Imprimir({{bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()}}});
+  const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()}};
+  Titulos.Imprimir({titulos});
+  if (secoes_.RepeteTitulo) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
   if (secoes_.Repeticao == TRepeticao::Nenhuma) Titulos.Encerrar();
 }
 
@@ -67,6 +70,7 @@ void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const
 }
 
 void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const {
+  if (!primeira) VerificarMedida();
   if (linha.ComEspaco && !primeira) ImprimirEspaco();
   MostrarValores(report_, linha.Valores);
   if (linha.Negrito && bloco.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
@@ -86,6 +90,10 @@ void TBlocos::ImprimirTitulo(std::string_view texto) const {
 
 void TBlocos::ImprimirEspaco() const {
   if (secoes_.Espaco > 0 && report_.Relatorio().CanPrintSection(secoes_.Espaco)) report_.RepPrintSection(secoes_.Espaco);
+}
+
+void TBlocos::VerificarMedida() const {
+  if (secoes_.Medida > 0) VerificarQuebra({{secoes_.Medida}});
 }
 
 void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {

@@ -34,6 +34,8 @@ class TBlocos {
     int Espaco = 0;  // a spacer, printed only where it still fits; 0 for none
     const char* ValorTitulo = "pTexto";
     TRepeticao Repeticao = TRepeticao::AteOutros;
+    bool RepeteTitulo = false;  // new pages begin with the title of the block too
+    int Medida = 0;  // never printed: where it doesn't fit, neither a block opens nor a further row prints; 0 for none
     int AcimaTitulo = 0, AbaixoTitulo = 0, Fecho = 0;  // lines that always print, the last one under the rows; 0 for none
   };
 
@@ -81,6 +83,7 @@ class TBlocos {
  private:
   bool Omite(const TnClientDataSet& row, const TBloco& bloco) const { return omitir_ && bloco.OmiteZerados && omitir_(row, bloco.Colunas); }
   void ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const;
+  void VerificarMedida() const;
 
   const TnrwBaseDll& report_;
   TSecoes secoes_;

@@ -11,7 +11,7 @@ void TTitulosRepetidos::Imprimir(std::vector<TTitulo> titulos) {
   Encerrar();
   for (const TTitulo& titulo : titulos) {
     MostrarValores(report_, titulo.Valores);
-    Imprimir(titulo);
+    ImprimirSecao(titulo);
   }
   Repetir(std::move(titulos));
 }
@@ -21,12 +21,12 @@ void TTitulosRepetidos::IniciarPagina() const {
     TValores da_linha;
     for (const auto& valor : titulo.Valores) da_linha.emplace_back(valor.first, report_.RepParam(valor.first));
     MostrarValores(report_, titulo.Valores);
-    Imprimir(titulo);
+    ImprimirSecao(titulo);
     MostrarValores(report_, da_linha);
   }
 }
 
-void TTitulosRepetidos::Imprimir(const TTitulo& titulo) const {
+void TTitulosRepetidos::ImprimirSecao(const TTitulo& titulo) const {
   if (titulo.Negrito) ImprimirEmNegrito(report_, titulo.Secao);
   else report_.RepPrintSection(titulo.Secao);
 }

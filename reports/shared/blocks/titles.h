@@ -27,7 +27,7 @@ class TTitulosRepetidos {
   void IniciarPagina() const;
 
  private:
-  void Imprimir(const TTitulo& titulo) const;
+  void ImprimirSecao(const TTitulo& titulo) const;
 
   const TnrwBaseDll& report_;
   std::vector<TTitulo> titulos_;
