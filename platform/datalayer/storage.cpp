@@ -128,7 +128,7 @@ TCell TRowStore::NumberCell(int column, const Variant& value) const {
     }
     case TStorage::Text: break;
   }
-  // The pattern of null is what conversions give for a number out of range.
+  // The least of all numbers would read as null.
   if (cell == kNull) throw EConvertError("\"" + value.AsString() + "\" é grande demais para a coluna " + to.def.Name);
   return cell;
 }
