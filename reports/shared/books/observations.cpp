@@ -10,21 +10,21 @@ bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTi
 
 void TObservacoesLivro::Imprimir() {
   TnClientDataSet& observacoes = FDMObs.FindComponent("nClientDataSet");
-  const bool grafico = livro_.ModoGrafico();
+  const bool quebra = livro_.ModoGrafico() || secoes_.LinhaTexto == 0;
   for (observacoes.First(); !observacoes.Eof(); observacoes.Next()) {
     const std::string texto = observacoes["Texto"].AsString();
-    if (grafico) {
-      ImprimirGrafico(texto);
+    if (quebra) {
+      ImprimirQuebrado(texto);
     } else {
       livro_.RepParam(secoes_.Valor, texto);
       livro_.RepPrintSection(secoes_.LinhaTexto);
     }
   }
-  if (grafico && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
+  if (quebra && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
 }
 
 // A text in as many lines as it takes, and a blank one behind it where the closing rule fits too.
-void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
+void TObservacoesLivro::ImprimirQuebrado(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
   for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
     QuebrarSeNaoCouber(relatorio, {{secoes_.Medida}}, secoes_.Fim);
@@ -32,5 +32,6 @@ void TObservacoesLivro::ImprimirGrafico(const std::string& texto) const {
     livro_.RepPrintSection(secoes_.Linha);
   }
   livro_.RepParam(secoes_.Valor, "");
-  if (relatorio.CanPrintSection({{secoes_.Linha}, {secoes_.Fim}})) livro_.RepPrintSection(secoes_.Linha);
+  const int branco = secoes_.Branco > 0 ? secoes_.Branco : secoes_.Linha;
+  if (relatorio.CanPrintSection({{branco}, {secoes_.Fim}})) livro_.RepPrintSection(branco);
 }

@@ -11,8 +11,9 @@ class TObservacoesLivro {
     int Linha;            // graphic layout: a line, what must fit for one, and the closing rule
     int Medida;
     int Fim;
-    int LinhaTexto;       // text layout: one whole text
+    int LinhaTexto;       // text layout: one whole text; 0 where it wraps like the graphic one
     int TextoLivre = 0;   // a text of up to so many characters, its line break included, is not wrapped
+    int Branco = 0;       // the blank line behind a text, where it is another section
   };
 
   TObservacoesLivro(const TnrwBaseDll& livro, TSecoes secoes) : livro_(livro), secoes_(secoes) {}
@@ -22,7 +23,7 @@ class TObservacoesLivro {
   void Imprimir();
 
  private:
-  void ImprimirGrafico(const std::string& texto) const;
+  void ImprimirQuebrado(const std::string& texto) const;
 
   const TnrwBaseDll& livro_;
   TSecoes secoes_;

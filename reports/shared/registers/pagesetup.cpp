@@ -15,12 +15,11 @@ void Ajustar(TnpqLabel objeto, TAjustePagina::TPropriedade propriedade, int valo
 
 }  // namespace
 
-void AjustarPagina(TnrwReport& report, bool paisagem, std::span<const TAjustePagina> ajustes) {
+void AjustarPagina(TnrwReport& report, bool paisagem, bool sempre_carta, std::span<const TAjustePagina> ajustes) {
   const auto atual = report.Pagina();
-  // Portrait turns letter paper upright again, and leaves any other as it is.
   if (paisagem)
     report.SetPagina({true, 11, 8.5});
-  else if (atual.Largura == 11 && atual.Altura == 8.5)
+  else if (sempre_carta || (atual.Largura == 11 && atual.Altura == 8.5))
     report.SetPagina({false, 8.5, 11});
   else
     report.SetPagina({false, atual.Largura, atual.Altura});

@@ -12,7 +12,7 @@ TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
 void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   TLivroFiscal::DepoisConfigurar(parent);
   FConfigurarPagina.emplace(Relatorio().OnPageSetup, [this] {
-    AjustarPagina(Relatorio(), Paisagem(), ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
+    AjustarPagina(Relatorio(), Paisagem(), FRegistro.SempreCarta, ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
   });
 }
 
@@ -23,7 +23,7 @@ void TLivroRegistro::ImprimirInterno() {
 
 void TLivroRegistro::LerParametros() {
   if (!FRelatorioComposto) {
-    RepParam("pTitulo", FRegistro.Titulo);
+    if (*FRegistro.Titulo) RepParam("pTitulo", FRegistro.Titulo);
     RepParam("pTipoLivro", FConfig.TipoLivro);
   }
   TPaginaRiscada& riscada = FConfig.PaginaRiscada = FRegistro.PaginaRiscada;

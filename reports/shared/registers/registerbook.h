@@ -21,12 +21,13 @@ class TLivroRegistro : public TLivroFiscal {
  protected:
   struct TConfigRegistro {
     int TipoLivro;
-    const char* Titulo;
+    const char* Titulo;  // empty where the layout has it
     // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
     TPaginaRiscada PaginaRiscada;
     std::vector<const char*> OcultasRetrato, OcultasPaisagem;
     // What changes in landscape, in the text and in the graphic layout.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
+    bool SempreCarta = false;  // portrait prints on letter paper too
   };
   // Where a register differs in a setting of all legal books, it changes FConfig.
   TLivroRegistro(TnrwReport& report, TConfigRegistro config);

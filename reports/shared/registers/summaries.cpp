@@ -20,7 +20,7 @@ std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* co
 }
 
 void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
-  ImprimirTotal("Total do Período", ImprimirEstados(totais, estados));
+  ImprimirTotal(TituloPeriodo(), ImprimirEstados(totais, estados));
   FecharQuadro();
 }
 
@@ -31,7 +31,7 @@ TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& esta
     auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado");
     if (imposto == kICMS) {
       detalhe_.Descontar(total, classe + estado);
-      ImprimirEspaco();
+      SepararEstado();
       ImprimirLinha(imposto, total, estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado));
     } else {
       ImprimirLinha(imposto, total);
@@ -56,20 +56,20 @@ void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) 
     subtotal.Do(imposto) += total;
     periodo.Do(imposto) += total;
     if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
-    ImprimirSubtotal(cfop, subtotal);
+    // A CFOP that tells no origin has no subtotal.
+    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && subtotal.ICMS.TemValor()) {
+      ImprimirTotal(TituloSubtotal(cfop), subtotal);
+      ImprimirEspaco();
+    }
     subtotal = {};
   }
-  ImprimirTotal("Total do Período", periodo);
+  ImprimirTotal(TituloPeriodo(), periodo);
   FecharQuadro();
 }
 
-// A CFOP that tells no origin has no subtotal.
-void TResumos::ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const {
+std::string TResumos::TituloSubtotal(const std::string& cfop) const {
   constexpr const char* kSubtotais[] = {"*** Subtotal no Estado", "*** Subtotal nos Outros Estados", "*** Subtotal Exterior"};
-  const TOrigem origem = OrigemDoCFOP(cfop);
-  if (origem == TOrigem::Nenhuma || !totais.ICMS.TemValor()) return;
-  ImprimirTotal(kSubtotais[static_cast<int>(origem)], totais);
-  ImprimirEspaco();
+  return kSubtotais[static_cast<int>(OrigemDoCFOP(cfop))];
 }
 
 // A group without ICMS has no total.

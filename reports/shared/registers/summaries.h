@@ -34,16 +34,21 @@ class TResumos {
   // The lines of the states, and their sum. A register that groups them further prints each group so, under the
   // class by which the IPI detail knows it.
   TTotais ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
-  void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
   // The line with the values as they stand.
   void ImprimirLinha() const;
-  void ImprimirEspaco() const;
-  void FecharQuadro() const;
+
+  // What a register can write in another way: a line, the blank ones before a state and around a total, the rule
+  // behind a summary, and the titles of its totals.
+  virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
+  virtual void SepararEstado() const { ImprimirEspaco(); }
+  virtual void ImprimirEspaco() const;
+  virtual void FecharQuadro() const;
+  virtual std::string TituloSubtotal(const std::string& cfop) const;
+  virtual std::string TituloPeriodo() const { return "Total do Período"; }
 
   const TnrwBaseDll& livro_;
 
  private:
-  void ImprimirSubtotal(const std::string& cfop, const TTotais& totais) const;
   void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
 
   const TDetalheIPI& detalhe_;

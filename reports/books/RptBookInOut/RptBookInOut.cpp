@@ -1,0 +1,116 @@
+// Register of entries and exits: the documents of both with their ICMS, one line each, and after them the summaries
+// that the user asks for.
+#include "reports/books/RptBookInOut/documents.h"
+#include "reports/books/RptBookInOut/summaries.h"
+#include "reports/shared/registers/registerbook.h"
+
+namespace RptBookInOut {
+
+using enum TAjustePagina::TPropriedade;
+
+constexpr int kTitulosDocumentos = 9, kTitulosResumo = 17, kFimTextos = 15;
+
+constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
+                                           {"EtqPeriodo", Esquerda, 540, 780},
+                                           {"EtqTitulo", Largura, 756, 996},
+                                           {"etiTexto", Largura, 756, 996},
+                                           {"LinhaHorizontal", Largura, 756, 996, 9},
+                                           {"EtqTituloComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist2", Visivel, 0, 1},
+                                           {"ComplHistLinhaVer", Visivel, 0, 1, 6}};
+
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
+                                             {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"LinhaVertical1", Esquerda, 786, 1026},
+                                             {"EtqTitulo", Largura, 750, 990},
+                                             {"etiTexto", Largura, 748, 988},
+                                             {"LinhaHorizontal", Largura, 756, 996, 13},
+                                             {"EtqTituloComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist2", Visivel, 0, 1},
+                                             {"ComplHistLinhaVer", Visivel, 0, 1, 11}};
+
+class TRptBookInOut : public TLivroRegistro {
+ public:
+  explicit TRptBookInOut(TnrwReport& report)
+      : TLivroRegistro(report, {.TipoLivro = 10,
+                                .Titulo = "",
+                                .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                                .OcultasRetrato = {},
+                                .OcultasPaisagem = {"LinhaVertical28", "LinhaVertical52"},
+                                .AjustesTexto = kAjustesTexto,
+                                .AjustesGrafico = kAjustesGrafico,
+                                .SempreCarta = true}) {
+    FConfig.DatasAntesDaPergunta = true;
+    FConfig.ModoTexto = false;
+  }
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override;
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override { RepPrintSection(FTipoCabecalho == TBloco::Resumos ? kTitulosResumo : kTitulosDocumentos); }
+  void ImprimirResumosDoPeriodo();
+  void ImprimirObservacoes();
+
+  TnClientDataSet& cdsMovimentacao = FDMFisco.FindComponent("nClientDataSet");
+  TDocumentos FDocumentos{*this};
+  TResumosEntradasSaidas FResumos{*this};
+  TObservacoesLivro FObservacoes{
+      *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = kTexto, .Medida = kTexto, .Fim = kFimTextos, .LinhaTexto = 0, .Branco = kLinha}};
+};
+
+void TRptBookInOut::LerParametros() {
+  TLivroRegistro::LerParametros();
+  FConfig.PaginaRiscada.Fim = kFimTextos;  // in both layouts
+  PedirLancamentos({"pSaida", "pEntrada", "pListarICMS"});
+  FDMFisco.SetParam("pListarDadosPessoa", 1);
+}
+
+// One run of the provider serves all periods of an establishment.
+void TRptBookInOut::IniciarEstab() {
+  cdsMovimentacao.SetFilter("");
+  cdsMovimentacao.SetIndexFieldNames("");
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  cdsMovimentacao.SetIndexFieldNames("DATALCTOFIS;ORIGEM;NUMERONF;SERIENF;SUBSERIENF");
+  AtribuirDadosEstab();
+}
+
+void TRptBookInOut::ImprimirPeriodo() {
+  RepParam("pAno", YearOf(FPeriodo.DataInicial));
+  cdsMovimentacao.SetRange({FPeriodo.DataInicial}, {FPeriodo.DataFinal});
+  if (cdsMovimentacao.IsEmpty())
+    ImprimirPeriodoSemMovimentacao();
+  else
+    FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
+  ImprimirResumosDoPeriodo();
+  ImprimirObservacoes();
+}
+
+void TRptBookInOut::ImprimirResumosDoPeriodo() {
+  TnClientDataSet &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP"), &por_estado = FDMFisco.FindComponent("cdsTotalEstado");
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+    IniciarBloco(TBloco::Resumos);
+    FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
+  }
+  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+    IniciarBloco(TBloco::Resumos);
+    FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
+  }
+}
+
+void TRptBookInOut::ImprimirObservacoes() {
+  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+  FDocumentos.ImprimirBranco();
+  RepParam("pTexto", "Observações");
+  RepPrintSection(kTexto);
+  FDocumentos.ImprimirBranco();
+  FObservacoes.Imprimir();
+}
+
+ReportClass<TRptBookInOut> FClassDll;
+
+}  // namespace RptBookInOut

@@ -1,0 +1,26 @@
+// The monthly summaries of entries and exits: by CFOP with subtotals of both, and by state, first the entries.
+#pragma once
+
+#include "reports/shared/registers/summaries.h"
+
+namespace RptBookInOut {
+
+class TResumosEntradasSaidas : public TResumos {
+ public:
+  explicit TResumosEntradasSaidas(const TnrwBaseDll& livro) : TResumos(livro, sem_detalhe_) {}
+
+  void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
+
+ private:
+  void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const override;
+  void SepararEstado() const override {}
+  void ImprimirEspaco() const override;
+  void FecharQuadro() const override;
+  std::string TituloSubtotal(const std::string& cfop) const override;
+  std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }
+  void ImprimirTitulo(const std::string& titulo) const;
+
+  TDetalheIPI sem_detalhe_;  // this register takes nothing out of its amounts
+};
+
+}  // namespace RptBookInOut
