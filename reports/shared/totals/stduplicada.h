@@ -3,8 +3,14 @@
 
 #include "platform/platform.h"
 
-// Lines of operation 11403 may come a second time as 11407: each takes out one with the same document, CFOP
-// and value from the provider's tax lines, as far as their filter shows them. `ao_excluir` receives the tax lines
-// standing on the repeated one, before that goes. The suffix names the copy that is made of a result in an SQLite file.
-void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo,
-                        const std::function<void(const TnClientDataSet& linha)>& ao_excluir = {});
+// The fiscal operation that repeats lines of operation 11403.
+inline constexpr int kOperacaoSTRepetida = 11407;
+
+// Takes out of the provider's tax lines, as far as their filter shows them, what repeats a line of the same document, CFOP
+// and value. The suffix names the copy that is made of a result in an SQLite file.
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo);
+
+// Takes it off the totals rows too: each line off that of its establishment which has in `coluna` what the line has in
+// `coluna_da_linha`. A totals row that held nothing else goes with it.
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna,
+                        const std::string& coluna_da_linha);

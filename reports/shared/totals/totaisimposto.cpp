@@ -58,6 +58,15 @@ void TTotaisImposto::LerImposto() {
   if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
 }
 
+bool TTotaisImposto::LerOperacoes() {
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  FQuebraInicialPorOperacao = RepParamBoolean("pQuebraInicialPorOperacao");
+  const bool detalhar = RepParamBoolean("pDetalharOperacao");
+  if (FQuebraInicialPorOperacao && detalhar)
+    throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
+  return detalhar;
+}
+
 void TTotaisImposto::LerFilial() {
   FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   if (FMultiplaSelecaoFilial) return;
@@ -76,6 +85,12 @@ void TTotaisImposto::AjustarColunas() {
 
 void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const {
   for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
+}
+
+void TTotaisImposto::MostrarColunasDoImposto() const {
+  if (FTipoImposto == Complementar) MostrarColunas({"etiAliqImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == SubTribut)
+    MostrarColunas({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
 }
 
 void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {

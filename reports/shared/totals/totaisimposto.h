@@ -63,6 +63,11 @@ struct TMapValoresImposto {
              VALOREXVALORADICIONAL, VALORIPINAOCREDITADO)
 };
 
+// The same as a list, for sums over rows.
+inline constexpr std::string_view kColunasDeValor[] = {
+    "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
+    "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
+
 class TTotaisImposto : public TnrwBaseDll {
  public:
   void ImprimirInterno() override;
@@ -98,12 +103,16 @@ class TTotaisImposto : public TnrwBaseDll {
   void LerPeriodo();
   void LerModelo();
   void LerImposto();
+  // The breaks by movement and, outermost, by fiscal operation. Answers whether operations are to be detailed instead.
+  bool LerOperacoes();
   // With a single establishment the model decides the break.
   void LerFilial();
 
   // --- Column titles.
   virtual void AjustarColunas();
   void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
+  // The columns of documents that complementary values and substitution tax have.
+  void MostrarColunasDoImposto() const;
   void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura = 0) const;
 
   // --- Data.
@@ -150,6 +159,7 @@ class TTotaisImposto : public TnrwBaseDll {
   bool MudouOperacao() const { return FQuebraInicialPorOperacao && FTotal.CODIGOOPERACAOFIS.AsString() != FOldOperacao; }
   bool MudouQuebra() const { return MudouMovimento() || MudouOperacao() || ValorQuebra() != FOldValor; }
   std::string ValorQuebra() const { return (FQuebra == PorFilial ? FTotal.CODIGOESTAB : FTotalChave).AsString(); }
+  std::string ValorSubQuebra() const { return (FQuebra == PorFilial ? FTotalChave : FTotal.CODIGOESTAB).AsString(); }
   // Whether breaks and lines have headings and totals of their own; one establishment needs none.
   bool TemQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorChave; }
   bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }

@@ -35,6 +35,11 @@ void TTotaisPorNatureza::LerDetalhes() {
   FTipoTotal = RepParamInteger("pTipoTotal");
 }
 
+void TTotaisPorNatureza::AjustarColunas() {
+  TTotaisImposto::AjustarColunas();
+  MostrarColunasDoImposto();
+}
+
 void TTotaisPorNatureza::PrepararProvedor() {
   TTotaisImposto::PrepararProvedor();
   if (FDetalharNoEstado) ADM.SetParam("pTipoTotal", 9);
@@ -46,6 +51,11 @@ void TTotaisPorNatureza::PrepararProvedor() {
 
 // --- Sums of sub-codes ---
 
+void TTotaisPorNatureza::AjustarTotais() {
+  if (FModelo == Sintetico) AgruparNaturezas();
+}
+
+// Sums the sub-codes of the totals rows as far as wanted, and gives all codes seven digits.
 void TTotaisPorNatureza::AgruparNaturezas() {
   if (FTipoTotal == Agrupado) cdsTotal = SomarSubcodigos();
   if (FTipoTotal == ComTotalizacao) AcrescentarTotalizacoes();
@@ -174,8 +184,7 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
 void TTotaisPorNatureza::DetalharEstado() {
   for (const auto& [valor, nome] : FValores) RepParam(nome, "");
   ImprimirTotal(TNivel::SubQuebra, FDescrSubQuebra);
-  const TField subquebra = FQuebra == PorFilial ? FTotalChave : FTotal.CODIGOESTAB;
-  const std::string natureza = subquebra.AsString();
+  const std::string natureza = ValorSubQuebra();
   const TField estado = cdsTotal["SIGLAESTADOORIGEM"], aliquota = cdsTotal["ALIQIMPOSTO"];
   TRecTotalImposto total;
   do {
@@ -184,7 +193,7 @@ void TTotaisPorNatureza::DetalharEstado() {
     Somar(valores);
     total += valores;
     cdsTotal.Next();
-  } while (!MudouQuebra() && subquebra.AsString() == natureza);
+  } while (!MudouQuebra() && ValorSubQuebra() == natureza);
   ImprimirTotal(total, TNivel::Detalhe, "*** Total");
   LinhaEmBranco();
 }

@@ -5,10 +5,6 @@
 
 #include "reports/shared/totals/totaisimposto.h"
 
-inline constexpr std::string_view kColunasDeValor[] = {
-    "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
-    "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
-
 // The row's values in the columns that an order names.
 TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
 
@@ -25,9 +21,9 @@ class TTotaisPorNatureza : public TTotaisImposto {
 
   // The options of the detail and of the sums of sub-codes; the model must be known.
   void LerDetalhes();
+  void AjustarColunas() override;
   void PrepararProvedor() override;
-  // Sums the sub-codes of the totals rows as far as wanted, and gives all codes seven digits.
-  void AgruparNaturezas();
+  void AjustarTotais() override;
   // What of the current totals row enters the sum of its sub-codes.
   virtual std::span<const std::string_view> ColunasDaSoma() { return kColunasDeValor; }
 
@@ -48,6 +44,7 @@ class TTotaisPorNatureza : public TTotaisImposto {
 
  private:
   std::string DescricaoCFOP(const std::string& codigo);
+  void AgruparNaturezas();
   void AcrescentarTotalizacoes();
   TnClientDataSet SomarSubcodigos();
   bool EhTotalizacao() const;

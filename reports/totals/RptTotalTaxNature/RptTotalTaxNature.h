@@ -5,6 +5,7 @@
 //   form.cpp        the parameter form
 #pragma once
 
+#include "reports/shared/totals/substtribut.h"
 #include "reports/shared/totals/totaispornatureza.h"
 
 namespace RptTotalTaxNature {
@@ -19,7 +20,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
  private:
   // --- Parameters.
   void LerParametros() override;
-  void AjustarColunas() override;
   void PrepararProvedor() override;
 
   // --- Data.
@@ -30,8 +30,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   bool CFOPSemApuracaoIPI(const TField& cfop);
   void SepararIPINaoCreditado();
   std::span<const std::string_view> ColunasDaSoma() override;
-  void RetirarSTDuplicada();
-  void AjustarTotalST(const TnClientDataSet& linha);
   std::string Filtro() const;
   void PrepararDocumentos();
   std::string OrdemDosTotais() const override { return FDetalharOperacao ? "CODIGOOPERACAOFIS" : TTotaisPorNatureza::OrdemDosTotais(); }
@@ -62,9 +60,8 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
   TnClientDataSet cdsPeriodo;
   TConsulta cdsLcto;                 // IPI by document
-  TnClientDataSet cdsImpostoICMS;    // the ICMS lines beside those of substitution tax
+  TICMSDaST FICMS;                   // beside the substitution tax of a document
   TnClientDataSet cdsTotalOperacao;  // the tax lines by fiscal operation
-  std::set<std::string> FLstChave;   // lines whose ICMS has been counted
   std::string FUltimosDocumentos;    // the totals row whose documents printed last
   std::string FOperacaoDocumento;
 

@@ -4,8 +4,6 @@
 
 namespace RptTotalTaxNature {
 
-constexpr int kOperacaoSTRepetida = 11407;
-
 // A sub-period may name only what it has itself: adds what those before it had, and keeps all for the next one.
 void CompletarLista(TnClientDataSet& lista, TnClientDataSet& anteriores) {
   const std::string ordem = lista.GetIndexFieldNames();
@@ -21,7 +19,6 @@ void CompletarLista(TnClientDataSet& lista, TnClientDataSet& anteriores) {
 bool TRptTotalTaxNature::CarregarEmpresa() {
   cdsTotal = TnClientDataSet();
   FUltimosDocumentos.clear();
-  FLstChave.clear();
   TnClientDataSet filiais, naturezas;
   for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
     ADM.SetParam("pDataInicial", cdsPeriodo["DataInicial"].Value());
@@ -34,9 +31,9 @@ bool TRptTotalTaxNature::CarregarEmpresa() {
   AbrirLctoIPI();
   if (cdsTotal.IsEmpty()) return false;
   if (FEhIpiSP) SepararIPINaoCreditado();
-  if (FTipoImposto == SubTribut) RetirarSTDuplicada();
+  if (FTipoImposto == SubTribut) RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP", "CODIGOCFOP");
   cdsTotal.SetFilter(Filtro());
-  if (FModelo == Sintetico) AgruparNaturezas();
+  AjustarTotais();
   PrepararTotais();
   PrepararDocumentos();
   return !cdsTotal.IsEmpty();
@@ -54,9 +51,7 @@ void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
   const std::string ordem =
       std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;CODIGOCFOP;CODIGOOPERACAOFIS") + (FDetalharNoEstado ? ";SIGLAESTADOORIGEM;ALIQIMPOSTO" : "");
   cdsTotal.SetIndexFieldNames(ordem);
-  for (periodo.First(); !periodo.Eof(); periodo.Next()) {
-    SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo, kColunasDeValor);
-  }
+  for (periodo.First(); !periodo.Eof(); periodo.Next()) SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo, kColunasDeValor);
 }
 
 // The IPI of each document's products, apart by whether their CFOP assesses IPI.
@@ -97,29 +92,6 @@ std::span<const std::string_view> TRptTotalTaxNature::ColunasDaSoma() {
   return kColunasDeValor;
 }
 
-// --- Substitution tax ---
-
-// Takes repeated tax lines out, and off the totals row of their CFOP and establishment.
-void TRptTotalTaxNature::RetirarSTDuplicada() {
-  TnClientDataSet& documentos = ADM.FindComponent("DataSetDocFiscal");
-  documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
-  cdsTotal.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;CODIGOCFOP;CODIGOESTAB");
-  RemoverSTDuplicada(ADM, "Subs", [&](const TnClientDataSet& linha) {
-    if (documentos.FindKey({linha["ORIGEM"].Value(), linha["CHAVELCTOFIS"].Value()}) &&
-        cdsTotal.FindKey({SubTribut, kOperacaoSTRepetida, linha["CODIGOCFOP"].Value(), documentos["CODIGOESTAB"].Value()}))
-      AjustarTotalST(linha);
-  });
-}
-
-// A totals row that held nothing but the line goes with it.
-void TRptTotalTaxNature::AjustarTotalST(const TnClientDataSet& linha) {
-  if (cdsTotal["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return cdsTotal.Delete();
-  cdsTotal.Edit();
-  for (const auto coluna : kColunasDeValor)
-    if (const TField valor = cdsTotal.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() - linha.FindField(coluna).AsFloat());
-  cdsTotal.Post();
-}
-
 // What counts of the totals rows, and of the tax lines behind them. Of substitution tax it is what its operations have.
 std::string TRptTotalTaxNature::Filtro() const {
   TStrings condicoes;
@@ -139,10 +111,7 @@ void TRptTotalTaxNature::PrepararDocumentos() {
     cdsTotalOperacao.SetFilter(Filtro());
   }
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
-  if (FTipoImposto == SubTribut) {
-    cdsImpostoICMS = AbrirSegundoCursor(ADM, "DataSetImposto", "ImpICMS");
-    cdsImpostoICMS.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO");
-  }
+  if (FTipoImposto == SubTribut) FICMS.Abrir(ADM, "ImpICMS");
   CarregarDocumentos();
   cdsLinhas.SetFilter(Filtro());
 }

@@ -3,17 +3,8 @@
 namespace RptTotalTaxNature {
 
 TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValoresImposto& linha) const {
-  TRecTotalImposto valores;
-  if (FTipoImposto == SubTribut) {
-    valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
-    valores[BaseCalculoSubTribut] = linha.BASEIMPOSTO.AsFloat();
-    valores[ValorSubTribut] = linha.VALORIMPOSTO.AsFloat();
-    valores[ValorSTDeduzido] = linha.VALORSTDEDUZIDO.AsFloat();
-    valores[ValorFCPST] = linha.VALORFCPST.AsFloat();
-  } else {
-    valores = TTotaisPorNatureza::LerValores(linha);
-    valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
-  }
+  TRecTotalImposto valores = FTipoImposto == SubTribut ? LerValoresST(linha) : TTotaisPorNatureza::LerValores(linha);
+  if (FTipoImposto != SubTribut) valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
   if (FExisteExValorAdicionado) valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
   return valores;
 }
@@ -41,14 +32,8 @@ TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
   if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
-  if (FTipoImposto != SubTribut) return valores;
-  // A document's lines of one CFOP and rate share an ICMS line, which counts with the first of them.
-  const std::string chave = Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
-  if (FLstChave.insert(chave).second &&
-      cdsImpostoICMS.FindKey({FTotal.ORIGEM.Value(), ICMS, FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()})) {
-    valores[BaseImposto] = cdsImpostoICMS["BASEIMPOSTO"].AsFloat();
-    valores[ValorImposto] = cdsImpostoICMS["VALORIMPOSTO"].AsFloat();
-  }
+  if (FTipoImposto == SubTribut)
+    valores += FICMS.Contar({FTotal.ORIGEM.Value(), FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
   return valores;
 }
 

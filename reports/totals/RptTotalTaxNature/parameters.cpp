@@ -27,23 +27,11 @@ void TRptTotalTaxNature::LerParametros() {
     cdsPeriodo = TnClientDataSet({{"Seq", ftInteger}, {"DataInicial", ftDate}, {"DataFinal", ftDate}});
     cdsPeriodo.AppendRecord({1, FDataInicial, FDataFinal});
   }
-  FDetalharOperacao = RepParamBoolean("pDetalharOperacao");
-  FQuebraInicialPorOperacao = RepParamBoolean("pQuebraInicialPorOperacao");
-  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
-  if (FQuebraInicialPorOperacao && FDetalharOperacao)
-    throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
-  FDetalharOperacao = FDetalharOperacao && FModelo == Detalhado;
+  FDetalharOperacao = LerOperacoes() && FModelo == Detalhado;
   LerFilial();
   LerDetalhes();
   FExisteExValorAdicionado = RepParamBoolean("pExValorAdicionado");
   FValores = std::span(kValores).first(std::size(kValores) - (FExisteExValorAdicionado ? 0 : 1));
-}
-
-void TRptTotalTaxNature::AjustarColunas() {
-  TTotaisPorNatureza::AjustarColunas();
-  if (FTipoImposto == Complementar) MostrarColunas({"etiAliqImposto"}, FModelo == Detalhado);
-  if (FTipoImposto == SubTribut)
-    MostrarColunas({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
 }
 
 void TRptTotalTaxNature::PrepararProvedor() {

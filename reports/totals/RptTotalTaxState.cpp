@@ -1,0 +1,220 @@
+// Totals of a tax by state of origin or destination and establishment, with the documents if wanted. Without them a state
+// can be detailed by fiscal operation, and by whether its customers are contributors.
+#include "reports/shared/totals/stduplicada.h"
+#include "reports/shared/totals/substtribut.h"
+
+namespace RptTotalTaxState {
+
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
+                                       {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},
+                                       {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"},
+                                       {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
+                                       {TValor::ValorSubTribut, "RValorSubTribut"},
+                                       {TValor::ValorFCPST, "RValorFCPST"},
+                                       {TValor::ValorSTDeduzido, "RValorSTDeduzido"}};
+
+class TRptTotalTaxState : public TTotaisImposto {
+ public:
+  explicit TRptTotalTaxState(TnrwReport& report)
+      : TTotaisImposto(report, {.tipo_total = "1", .coluna = "SIGLAESTADOORIGEM", .titulo = "Estado"}, kValores) {}
+  std::string Versao() const override { return "[versao: 1.1.27.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  void LerParametros() override;
+  void AjustarColunas() override;
+  void PrepararProvedor() override;
+
+  // --- Data.
+  void AjustarTotais() override;
+  std::string FiltroST() const;
+  std::string OrdemDosTotais() const override;
+  void CarregarDocumentos() override;
+  std::string OrdemDocumentos() const override { return "TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
+
+  // --- Texts.
+  std::string DescricaoChave() override;
+  std::string DescricaoOperacao(const std::string& codigo) const override { return codigo + "  " + NomeOperacao(codigo); }
+  std::string DescricaoTotalOperacao(const std::string& codigo) const override { return "Total " + NomeOperacao(codigo); }
+  std::string NomeOperacao(const std::string& codigo) const;
+
+  // --- Printing.
+  void IniciarMovimento() override;
+  void ImprimirLinhas() override;
+  bool EhDetalhe() const { return (FDetalharOperacao && FTotal.CODIGOOPERACAOFIS.AsInteger() != 0) || FTipoRegistro.AsInteger() > 0; }
+  void ImprimirDetalhe();
+  std::string ChaveDocumento() const override;
+  void ImprimirDocumento(const TRecTotalImposto& valores) override;
+  void ImprimirTotalPeriodo() override;
+  bool LinhaAntesDoTotalPeriodo() const override { return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
+
+  // --- Amounts.
+  TRecTotalImposto LerValores(const TMapValoresImposto& linha) const override;
+  TRecTotalImposto ValoresDaLinha() override;
+  void Somar(const TRecTotalImposto& valores) override;
+
+  bool FDetalharOperacao = false, FListarTotalContribuinte = false;
+  TnClientDataSet& cdsEstado = ADM.FindComponent("cdsEstado");
+  TField FTipoRegistro;
+  TICMSDaST FICMS;
+  TRecTotalImposto FTotalBrasil, FTotalExterior;
+};
+
+void TRptTotalTaxState::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (!SameText(item.Name(), "pModelo") || !Relatorio().GetParams().ParamUnCheck("pListarTotalContribuinte")) return;
+  TnFraControle contribuintes = Relatorio().GetParams().EdFindFieldControl("pListarTotalContribuinte");
+  const bool sintetico = item.GetAsString() == "2";
+  if (!sintetico) contribuintes.SetAsString("0");
+  contribuintes.SetEnabled(sintetico);
+}
+
+// --- Parameters ---
+
+void TRptTotalTaxState::LerParametros() {
+  if (RepParamDate("pDataInicial") == TDateTime()) throw Exception("Data inicial inválida.");
+  if (RepParamDate("pDataFinal") == TDateTime()) throw Exception("Data final inválida.");
+  LerPeriodo();
+  LerModelo();
+  if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
+  if (FQuebra == 0) throw Exception("Nenhuma quebra foi selecionada.");
+  if (FOrdenar == 0) throw Exception("Nenhuma ordem foi definida.");
+  LerImposto();
+  // The detailed model shows documents in place of both details.
+  FDetalharOperacao = LerOperacoes() && FModelo == Sintetico;
+  FListarTotalContribuinte =
+      FModelo == Sintetico && RepParamBoolean("pListarTotalContribuinte") && ContainsText(RepParam("pTipoMovimento"), "2");
+  LerFilial();
+}
+
+void TRptTotalTaxState::AjustarColunas() {
+  TTotaisImposto::AjustarColunas();
+  MostrarColunasDoImposto();
+}
+
+void TRptTotalTaxState::PrepararProvedor() {
+  TTotaisImposto::PrepararProvedor();
+  if (FTipoImposto == SubTribut) ADM.SetParam("pListarICMS", 1);  // for the ICMS of the same documents
+  ADM.SetParam("pSiglaEstado", RepParam("pSiglaEstado"));
+  ADM.SetParam("pListarAgropecuario", RepParamInteger("pListarAgropecuario"));
+  ADM.SetParam("pDetalharOrigem", FListarTotalContribuinte ? 3 : 0);
+  cdsEstado.SetIndexFieldNames("SIGLAESTADO");
+}
+
+// --- Data ---
+
+// What belongs to no operation is that of operation 0.
+void ZerarOperacaoNula(TnClientDataSet& linhas) {
+  linhas.SetIndexFieldNames("");
+  const TField operacao = linhas["CODIGOOPERACAOFIS"];
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (!operacao.IsNull()) continue;
+    linhas.Edit();
+    operacao.SetValue(0);
+    linhas.Post();
+  }
+}
+
+void TRptTotalTaxState::AjustarTotais() {
+  ZerarOperacaoNula(cdsTotal);
+  FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
+  if (FTipoImposto != SubTribut) return;
+  if (FModelo == Detalhado) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
+  cdsTotal.SetFilter(FiltroST());
+}
+
+// A state's row of operation 0 holds those of its operations: only where these are its detail do both count.
+std::string TRptTotalTaxState::FiltroST() const {
+  return std::string("TIPOIMPOSTO = 13") + (FQuebraInicialPorOperacao ? " and CODIGOOPERACAOFIS > 0"
+                                            : FDetalharOperacao       ? ""
+                                                                      : " and CODIGOOPERACAOFIS = 0");
+}
+
+std::string TRptTotalTaxState::OrdemDosTotais() const {
+  return std::string(FDetalharOperacao ? "CODIGOOPERACAOFIS;" : "") + (FListarTotalContribuinte ? "TIPOREGISTRO" : "");
+}
+
+void TRptTotalTaxState::CarregarDocumentos() {
+  if (FQuebraInicialPorOperacao) ZerarOperacaoNula(ADM.FindComponent("DataSetImposto"));
+  TTotaisImposto::CarregarDocumentos();
+  if (FTipoImposto != SubTribut) return;
+  cdsLinhas.SetFilter("TIPOIMPOSTO = 13");
+  FICMS.Abrir(ADM, "Imp");
+}
+
+// --- Texts ---
+
+std::string TRptTotalTaxState::DescricaoChave() {
+  return cdsEstado.FindKey({FTotalChave.Value()}) ? cdsEstado["NOMEESTADO"].AsString() : "";
+}
+
+std::string TRptTotalTaxState::NomeOperacao(const std::string& codigo) const {
+  return cdsOperacao.FindKey({codigo}) ? cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
+}
+
+// --- Printing ---
+
+void TRptTotalTaxState::IniciarMovimento() {
+  FTotalBrasil = FTotalExterior = {};
+  TTotaisImposto::IniciarMovimento();
+}
+
+void TRptTotalTaxState::ImprimirLinhas() {
+  const std::string estado = ValorSubQuebra();
+  TTotaisImposto::ImprimirLinhas();
+  if (!FDetalharOperacao && !FListarTotalContribuinte) return;
+  for (; !MudouQuebra() && ValorSubQuebra() == estado && EhDetalhe(); cdsTotal.Next()) ImprimirDetalhe();
+  if (FDetalharOperacao || !Entradas()) LinhaEmBranco();
+}
+
+// Such rows repeat amounts of their state and enter no total.
+void TRptTotalTaxState::ImprimirDetalhe() {
+  if (const int registro = FTipoRegistro.AsInteger(); registro > 0) {
+    if (!Entradas())
+      ImprimirTotal(TTotaisImposto::LerValores(FTotalValores), TNivel::Detalhe, registro == 1 ? "Contribuintes " : "Não Contribuintes ");
+    return;
+  }
+  PreencherValores(LerValoresST(FTotalValores));
+  RepParams({"RBaseImposto", "RValorImposto"});
+  ImprimirTotal(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));
+}
+
+std::string TRptTotalTaxState::ChaveDocumento() const {
+  return Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
+}
+
+void TRptTotalTaxState::ImprimirDocumento(const TRecTotalImposto& valores) {
+  PreencherValores(valores);
+  RepPrintSection(kDocumento);
+}
+
+void TRptTotalTaxState::ImprimirTotalPeriodo() {
+  if (RoundValor(FTotalExterior.Soma() - FTotalExterior[ValorSTDeduzido]) > 0) {
+    ImprimirTotal(FTotalBrasil, TNivel::Movimento, "Total no Brasil");
+    ImprimirTotal(FTotalExterior, TNivel::Movimento, "Total no Exterior");
+  }
+  TTotaisImposto::ImprimirTotalPeriodo();
+}
+
+// --- Amounts ---
+
+TRecTotalImposto TRptTotalTaxState::LerValores(const TMapValoresImposto& linha) const {
+  return FTipoImposto == SubTribut ? LerValoresST(linha) : TTotaisImposto::LerValores(linha);
+}
+
+TRecTotalImposto TRptTotalTaxState::ValoresDaLinha() {
+  TRecTotalImposto valores = LerValores(FLinhaValores);
+  if (FTipoImposto == SubTribut)
+    valores += FICMS.Contar({FTotal.ORIGEM.Value(), FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
+  return valores;
+}
+
+void TRptTotalTaxState::Somar(const TRecTotalImposto& valores) {
+  TTotaisImposto::Somar(valores);
+  (FTotalChave.AsString() == "EX" ? FTotalExterior : FTotalBrasil) += valores;
+}
+
+ReportClass<TRptTotalTaxState> FClassDll;
+
+}  // namespace RptTotalTaxState
