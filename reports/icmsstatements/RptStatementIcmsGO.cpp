@@ -1,4 +1,5 @@
 // Monthly ICMS statement of Goiás.
+#include "reports/shared/statements/icmscolumns.h"
 #include "reports/shared/statements/icmsstatement.h"
 
 namespace RptStatementIcmsGO {
@@ -22,11 +23,6 @@ constexpr TColuna kColunasCredito[] = {{"CodigoOperacao", "pOperacao", TForma::T
                                        {"TotalCredRecebTransf", "R3"},
                                        {"TotalCreditUtilizadoPer", "R4"},
                                        {"SaldoCreditoFiscalTransp", "R5"}};
-constexpr TColuna kColunasRecolher[] = {{"DataInicial", "R1", TForma::Texto},
-                                        {"DataFinal", "R2", TForma::Texto},
-                                        {"DataVencimento", "R3", TForma::Texto},
-                                        {"CodigoImposto", "R4", TForma::Texto},
-                                        {"ValorDebito", "R5"}};
 
 constexpr TBloco kEntradas{"cdsEntradas", "Entradas", kTitulosOperacao, kOperacao, kColunasEntrada};
 constexpr TBloco kSaidas{"cdsSaidas", "Saídas", kTitulosOperacao, kOperacao, kColunasSaida};
@@ -39,7 +35,7 @@ constexpr TBloco kApuracao[] = {
     {"cdsApuracao", "Apuração", kTitulosLinha, kLinha, kColunasLinha, "", true},
     {"cdsSubTributaria", "Substituição Tributária", kTitulosLinha, kLinha, kColunasLinha, "", true},
 };
-constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColunasRecolher};
+constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColunasDebitoNumeradas};
 
 class TRptStatementIcmsGO : public TDemonstrativoICMS {
  public:

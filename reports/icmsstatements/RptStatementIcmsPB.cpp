@@ -1,4 +1,5 @@
 // Monthly ICMS statement of Paraíba.
+#include "reports/shared/statements/icmscolumns.h"
 #include "reports/shared/statements/icmsstatement.h"
 
 namespace RptStatementIcmsPB {
@@ -6,39 +7,14 @@ namespace RptStatementIcmsPB {
 constexpr int kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTituloGrupos = 15, kTitulosDebito = 18, kDebito = 19;
 constexpr int kCabecalho = 1, kTotal = 2;  // kinds of rows, in TipoReg
 
-constexpr TColuna kColunasEntrada[] = {{"CFOP", "pCFOP", TForma::Texto},
-                                       {"Natureza", "pNatureza", TForma::Texto},
-                                       {"ValorContabil", "pVlrContabil"},
-                                       {"BaseCalculo", "pVlrBsCalculo"},
-                                       {"ICMSCreditado", "pICMSCreditado"},
-                                       {"ICMSSubs.Fonte", "pFonte"},
-                                       {"ICMSSubs.Entradas", "pEntradas"},
-                                       {"Isentas", "pIsentas"},
-                                       {"Outras", "pOutras"}};
-constexpr TColuna kColunasSaida[] = {{"CFOP", "pCFOP", TForma::Texto},
-                                     {"Natureza", "pNatureza", TForma::Texto},
-                                     {"ValorContabil", "pVlrContabil"},
-                                     {"BaseCalculo", "pVlrBsCalculo"},
-                                     {"ICMSDebitado", "pICMSCreditado"},
-                                     {"ICMSSubs.Estado", "pFonte"},
-                                     {"ICMSSubs.OutrasUF", "pEntradas"},
-                                     {"Isentas", "pIsentas"},
-                                     {"Outras", "pOutras"}};
-constexpr TColuna kColunasDebito[] = {{"DataInicial", "pDataInicialDebEst", TForma::Texto},
-                                      {"DataFinal", "pDataFinalDebEst", TForma::Texto},
-                                      {"DataVencimento", "pDataVencDebEst", TForma::Texto},
-                                      {"CodigoImposto", "pCodImpostoDebEst", TForma::Texto},
-                                      {"ValorDebito", "pValorDebitoEst"}};
 constexpr TTituloColuna kTitulosEntrada[] = {{"pLabelST1", "ST/Fonte"}, {"pLabelST2", "ST/Entradas"}};
 constexpr TTituloColuna kTitulosSaida[] = {{"pLabelST1", "ST/Estado"}, {"pLabelST2", "ST/Out. UF"}};
 
-constexpr const char* kEtiquetasOperacao[] = {"Etiqueta13", "Etiqueta2",  "Etiqueta15", "Etiqueta16",
-                                              "Etiqueta17", "Etiqueta18", "Etiqueta19", "Etiqueta20"};
-constexpr TBloco kEntradas{"cdsEntradas", "Registro de Apuração - Entradas", kTitulosOperacao, kOperacao, kColunasEntrada, "", true, kTitulosEntrada,
-                           1, kEtiquetasOperacao};
-constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração - Saídas", kTitulosOperacao, kOperacao, kColunasSaida, "", true, kTitulosSaida,
-                         1, kEtiquetasOperacao};
-constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebito};
+constexpr TBloco kEntradas{"cdsEntradas", "Registro de Apuração - Entradas", kTitulosOperacao, kOperacao, kColunasEntradaCFOP, "", true, kTitulosEntrada,
+                           1, kEtiquetasCFOP};
+constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração - Saídas", kTitulosOperacao, kOperacao, kColunasSaidaCFOP, "", true, kTitulosSaida,
+                         1, kEtiquetasCFOP};
+constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 
 // The numbered lines of the assessment. Some come in groups, each under a heading row of its own.
 struct TRegistro {

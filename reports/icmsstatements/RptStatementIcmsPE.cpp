@@ -1,4 +1,5 @@
 // Monthly ICMS statement of Pernambuco, for the establishments under the state's regime.
+#include "reports/shared/statements/icmscolumns.h"
 #include "reports/shared/statements/icmsstatement.h"
 
 namespace RptStatementIcmsPE {
@@ -6,24 +7,8 @@ namespace RptStatementIcmsPE {
 constexpr int kAberturaEntradas = 10, kOperacao = 11, kTitulosLados = 13, kLados = 14, kTitulo = 16, kEspaco = 17;
 enum { SEFI = 1, SEFII = 2 };  // kinds of assessment
 
-constexpr TColuna kColunasEntrada[] = {{"CFOP", "pCFOP", TForma::Texto},
-                                       {"Natureza", "pNatureza", TForma::Texto},
-                                       {"ValorContabil", "pVlrContabil"},
-                                       {"BaseCalculo", "pVlrBsCalculo"},
-                                       {"ICMSCreditado", "pICMSCreditado"},
-                                       {"ICMSSubs.Fonte", "pFonte", TForma::Valor, kNaoConta},
-                                       {"ICMSSubs.Entradas", "pEntradas"},
-                                       {"Isentas", "pIsentas"},
-                                       {"Outras", "pOutras"}};
-constexpr TColuna kColunasSaida[] = {{"CFOP", "pCFOP", TForma::Texto},
-                                     {"Natureza", "pNatureza", TForma::Texto},
-                                     {"ValorContabil", "pVlrContabil"},
-                                     {"BaseCalculo", "pVlrBsCalculo"},
-                                     {"ICMSDebitado", "pICMSCreditado"},
-                                     {"ICMSSubs.Estado", "pFonte", TForma::Valor, kNaoConta},
-                                     {"ICMSSubs.OutrasUF", "pEntradas", TForma::Valor, kNaoConta},
-                                     {"Isentas", "pIsentas"},
-                                     {"Outras", "pOutras"}};
+constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"ICMSSubs.Fonte"});
+constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
 constexpr TBloco kEntradas{
     "cdsEntradas", "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntrada, "", true};
 constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaida, "", true};

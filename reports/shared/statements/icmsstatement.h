@@ -32,6 +32,11 @@ class TDemonstrativoICMS : public TDemonstrativo {
   bool ComecaPagina(const TnClientDataSet& proximo) const override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
 
+  // Whether the user wants this line of an assessment left out. Headings have the operation code 0, and stay.
+  bool OmiteOperacao(const TField& codigo, const TField& valor) const {
+    return FOmitirVlrZerado && codigo.AsInteger() != 0 && valor.AsFloat() == 0;
+  }
+
  private:
   TEstado estado_;
 
