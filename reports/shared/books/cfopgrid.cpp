@@ -33,7 +33,7 @@ bool TTotalCFOP::Positivo() const {
 
 // --- Where the lines come from ---
 
-TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor) {
+TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura) {
   constexpr const char* kColunas[] = {"ValorContabil", "BaseImposto", "ValorImposto", "IsentasImposto", "OutrasImposto"};
   TnClientDataSet& totais = provedor.FindComponent("cdsTotalCFOP");
   TnClientDataSet& cfops = provedor.FindComponent("cdsCFOP");
@@ -43,12 +43,17 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor) {
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
     const std::string codigo = QuatroDigitos(totais["CODIGOCFOP"].AsString());
-    TLinhaCFOP& linha = (totais["ORIGEM"].AsString() == "A" ? entradas : saidas)[codigo];
+    const bool entrada = totais["ORIGEM"].AsString() == "A";
+    TLinhaCFOP& linha = (entrada ? entradas : saidas)[codigo];
     if (linha.Codigo.empty()) {
       linha.Codigo = codigo;
-      if (cfops.FindKey({codigo})) linha.Descricao = cfops["DESCRCFOP"].AsString();
+      if (cfops.FindKey({codigo})) {
+        linha.Descricao = cfops["DESCRCFOP"].AsString();
+        if (leitura.ContaDoCFOP && cfops["ContaCtbLivro"].AsString() != "0") linha.ContaCtb = cfops["ContaCtbLivro"].AsString();
+      }
     }
-    linha.ContaCtb = totais["ContaCtbLivro"].AsString();
+    if (!leitura.ContaDoCFOP) linha.ContaCtb = totais["ContaCtbLivro"].AsString();
+    if (entrada && leitura.MaisOutras) linha.Total.Outras += totais[leitura.MaisOutras].AsCurrency();
     for (std::size_t i = 0; i < std::size(kColunas); ++i) linha.Total.*kValoresCFOP[i].Campo += totais[kColunas[i]].AsCurrency();
   }
   return {EmLinhas(entradas), EmLinhas(saidas)};

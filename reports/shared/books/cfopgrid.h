@@ -33,9 +33,12 @@ struct TMovimentoCFOP {
   TLinhasCFOP Entradas, Saidas;
 };
 
-// The lines of a period per CFOP of four digits, from the last run of the postings provider. A line has the
-// account of its last row.
-TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor);
+struct TLeituraCFOP {
+  const char* MaisOutras = nullptr;  // a further column of entries that counts among the others
+  bool ContaDoCFOP = false;          // a line has the account of its CFOP, not that of its last row
+};
+// The lines of a period per CFOP of four digits, from the last run of the postings provider.
+TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
 

@@ -1,6 +1,7 @@
 #include "reports/shared/books/icmsassessment.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/operationtext.h"
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
     : TLivroFiscal(report, {.TipoLivro = 6,
@@ -17,8 +18,10 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                            .TextoLivre = FApuracao.ObservacaoLivre}),
       FTributos(*this, {.Titulos = TTributosPorEstado::kEspacados,
                         .SecoesTitulo = {kTituloBloco},
+                        .Linha = kLinhaBloco,
                         .Fim = kFimBloco,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+                        .ImprimirNoEstado = [this](const std::string& titulo) { return ImprimirSubTributNoEstado(titulo); },
                         .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {
   for (const auto pedido : {"pListarICMS", "pEntrada", "pSaida", "pTotalCFOP"}) FDMFisco.SetParam(pedido, 1);
   for (const auto nao_pedido : {"pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl", "pTotalEstado", "pListarDadosPessoa",
@@ -35,69 +38,74 @@ void TLivroApuracaoICMS::LerParametros() {
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
-  for (TnDMPowerParam* provedor : {&FDMFisco, &*FDMTotalICMS})
-    provedor->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
-  const TMovimentoCFOP movimento = LerLancamentos(FDMFisco);
-  FCabecalho = DaGrade;
-  if (FImpMovimento == EmUmaGrade) {
-    ListarEmUmaGrade(movimento);
-  } else {
-    ListarEmPaginas(FApuracao.Entradas, movimento.Entradas);
-    ListarEmPaginas(FApuracao.Saidas, movimento.Saidas);
-  }
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  ApurarPeriodo();
+  FCabecalho = kTitulosGrade;
+  ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
+  FCabecalho = 0;
   ListarResumo();
   ListarComplementares();
+  FCabecalho = 0;
   ImprimirObservacao();
-  FCabecalho = Nenhum;
+  FCabecalho = 0;
   FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
 }
 
 void TLivroApuracaoICMS::ImprimirTitulos() {
-  if (FCabecalho == DaGrade) RepPrintSection(kTitulosGrade);
-  if (FCabecalho != DasObservacoes || !ModoGrafico()) return;
-  Relatorio().ShapeByName("Linha1D11").SetVisible(false);
-  RepPrintSection(kContinuacao);
+  if (FCabecalho == kContinuacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+  if (FCabecalho > 0) RepPrintSection(FCabecalho);
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FCabecalho = DaGrade;
+  FCabecalho = kTitulosGrade;
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
 }
 
 // --- Entries and exits ---
 
-void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao, const char* titulo) const {
-  RepParam("pTipoMovimento", titulo);
+void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao) const {
+  RepParam("pTipoMovimento", FImpMovimento == EmUmaGrade ? "E N T R A D A S / S A Í D A S" : direcao.Titulo);
   RepParam("pTipoOp", direcao.Operacao);
   RepParam("pTipoImposto", direcao.Imposto);
 }
 
+void TLivroApuracaoICMS::ListarMovimento(const TMovimentoCFOP& movimento) {
+  if (FImpMovimento == EmUmaGrade) return ListarEmUmaGrade(movimento);
+  ListarEmPaginas(FApuracao.Entradas, movimento.Entradas);
+  ListarEmPaginas(FApuracao.Saidas, movimento.Saidas);
+}
+
 void TLivroApuracaoICMS::ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
-  DefinirTitulos(direcao, direcao.Titulo);
+  DefinirTitulos(direcao);
   if (FImpMovimento == EmPaginas) RepEndOfPage(true);
   if (linhas.empty()) ImprimirPeriodoSemMovimentacao();
   else ImprimirGrade(direcao, linhas);
 }
 
 void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
-  constexpr const char* kTitulo = "E N T R A D A S / S A Í D A S";
   const auto& [entradas, saidas] = movimento;
   if (!entradas.empty()) {
-    DefinirTitulos(FApuracao.Entradas, kTitulo);
+    DefinirTitulos(FApuracao.Entradas);
     ImprimirGrade(FApuracao.Entradas, entradas);
   }
-  DefinirTitulos(FApuracao.Saidas, kTitulo);
+  DefinirTitulos(FApuracao.Saidas);
   if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
-  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
-  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
+  RepetirTitulosGrade();
   ImprimirGrade(FApuracao.Saidas, saidas);
   if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
+}
+
+void TLivroApuracaoICMS::RepetirTitulosGrade() {
+  FCabecalho = kTitulosGrade;
+  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
+  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
 }
 
 void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const {
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = true,
+                                 .DescricaoLivre = FApuracao.DescricaoLivre,
                                  .Medida = {kMedida},
                                  .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
                                  .FimDescricao = kLinhaGrade,
@@ -113,25 +121,24 @@ void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
 
 // --- Assessment ---
 
-namespace {
-
-// A description without the mark of its sign.
-std::string RetirarSinais(const std::string& texto) {
-  const std::string sinal = Copy(texto, 1, 3);
-  return sinal == "(=)" || sinal == "(-)" || sinal == "(+)" ? Trim(Copy(texto, 4, Length(texto))) : texto;
-}
-
-}  // namespace
-
-void TLivroApuracaoICMS::ListarResumo() {
-  FCabecalho = Nenhum;
+void TLivroApuracaoICMS::ApurarPeriodo() {
+  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   resumo.SetFilter("");  // of the period before
+  if (!resumo.IsEmpty()) resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
+}
+
+void TLivroApuracaoICMS::ListarResumo() {
+  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   if (resumo.IsEmpty()) return;
-  resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
   PrepararResumo(resumo);
-  RepParam("pTipoMovimento", "");
   RepEndOfPage(true);
+  ImprimirResumo(resumo);
+}
+
+void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
+  FCabecalho = 0;
+  RepParam("pTipoMovimento", "");
   if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
@@ -201,7 +208,7 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   }
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
-  FCabecalho = DasObservacoes;
+  if (ModoGrafico()) FCabecalho = kContinuacao;
   FObservacoes.Imprimir();
   if (ModoGrafico()) linha_vertical.SetVisible(true);
 }

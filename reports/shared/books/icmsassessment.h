@@ -31,7 +31,9 @@ struct TConfigApuracaoICMS {
   TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
   TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
   bool ListarPessoas = false;      // under a line of the assessment, the party and the document behind it
-  int ObservacaoLivre = 115;       // longer observations wrap to their label; the line break counts
+  TLeituraCFOP Lancamentos = {};   // what the lines of the grid take from the postings
+  int DescricaoLivre = 38;         // longer descriptions of CFOPs wrap to their label; the line break counts
+  int ObservacaoLivre = 115;       // the same for observations
   bool IgnorarIcmsDifa = false;    // asked of the substitution tax
 };
 
@@ -51,7 +53,11 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
+  // Runs the provider of the assessment, before anything of the period prints.
+  virtual void ApurarPeriodo();
+  virtual void ListarMovimento(const TMovimentoCFOP& movimento);
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
+  virtual void ListarResumo();
   virtual void PrepararResumo(TnClientDataSet&) {}
   virtual void ImprimirTituloResumo(const TBlocoResumo& bloco);
   virtual bool EhDetalhe(int classificacao) const { return classificacao != 0; }
@@ -61,7 +67,15 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   virtual void ListarComplementares() {}
   // A line on the page of a state.
   virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
+  // The substitution tax of the book's own state, where it does not come from the provider of the others.
+  virtual bool ImprimirSubTributNoEstado(const std::string& /*titulo*/) { return false; }
 
+  void DefinirTitulos(const TDirecaoGrade& direcao) const;
+  // Above a grid that begins on a page with other lines.
+  void RepetirTitulosGrade();
+  void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
+  // The rows that the assessment shows.
+  void ImprimirResumo(TnClientDataSet& resumo);
   void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar) const;
 
   // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
@@ -69,20 +83,17 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   int FImpMovimento = 0;
   std::string FEstado;
   TConfigApuracaoICMS FApuracao;
+  std::optional<TnDMPowerParam> FDMTotalICMS;
+  int FCabecalho = 0;  // the section that heads the next pages of the block in progress
 
  private:
   void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   void ListarEmUmaGrade(const TMovimentoCFOP& movimento);
-  void DefinirTitulos(const TDirecaoGrade& direcao, const char* titulo) const;
-  void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
   void ImprimirSemMovimento(const char* aviso) const;
-  void ListarResumo();
   std::string TextoPessoa(const TnClientDataSet& resumo);
   void ImprimirObservacao();
 
-  enum { Nenhum, DaGrade, DasObservacoes } FCabecalho = Nenhum;  // what new pages repeat
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
-  std::optional<TnDMPowerParam> FDMTotalICMS;
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
   std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party

@@ -26,6 +26,7 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
       FDM(FConfigEstado.Provedor),
       FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
                         .SecoesTitulo = {kTituloBloco},
+                        .Linha = kLinhaBloco,
                         .Fim = kFim,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
 

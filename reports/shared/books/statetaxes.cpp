@@ -10,7 +10,9 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
     ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
     livro_.RepEndOfPage(true);
     const bool do_livro = SameText(uf, estado_do_livro);
-    ImprimirQuadro(FDMSubstTrib, config_.Titulos.SubstTributaria, uf, do_livro);
+    const char* subst = config_.Titulos.SubstTributaria;
+    if (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true)))
+      ImprimirQuadro(FDMSubstTrib, subst, uf, do_livro);
     if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);
   }
 }
@@ -21,6 +23,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   if (!linhas.Active()) return;
   linhas.SetRange({uf});
   if (linhas.IsEmpty()) return;
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
   for (const int secao : config_.SecoesTitulo) livro_.RepPrintSection(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);

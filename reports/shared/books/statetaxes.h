@@ -18,9 +18,12 @@ class TTributosPorEstado {
   struct TConfig {
     TTitulos Titulos;
     std::vector<int> SecoesTitulo;  // show pTipoResumo over a block
+    int Linha;                      // of a block, for the room that its title needs beneath
     int Fim;                        // closes a block
     // Prints a numbered line of a block with its amount.
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
+    // Prints the substitution tax of the book's own state under this title; false leaves it to the provider.
+    std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
     bool IgnorarIcmsDifa = true;    // asked of the substitution tax
   };
 

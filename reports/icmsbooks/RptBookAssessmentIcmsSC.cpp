@@ -1,0 +1,159 @@
+// ICMS assessment book of Santa Catarina.
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/icmsassessment.h"
+#include "reports/shared/books/icmsoption.h"
+
+namespace RptBookAssessmentIcmsSC {
+
+constexpr int kTituloCompl = 20, kLinhaCompl = 21, kFimCompl = 22;
+
+// Where the totals of the state hold the complementary information, an entry for each SEQ.
+constexpr int kPrimeiraSeq = 1000;
+
+// What a line of it shows, by operation: a text or an amount.
+struct TCampoCompl {
+  int Operacao;
+  const char* Valor;
+  const char* Coluna;
+};
+constexpr TCampoCompl kCamposCompl[] = {
+    {690, "pOrigem", "VALORTEXTO"}, {691, "pNumero", "VALORTEXTO"}, {693, "pData", "VALORTEXTO"}, {694, "pValor", "VALORTOTAL"}};
+
+// The statement that a regime asks for, with the operations in it.
+struct TDemonstrativoRegime {
+  int Regime;
+  const char* Titulo;
+  int Primeira, Ultima;
+};
+constexpr TDemonstrativoRegime kDemonstrativos[] = {{1, "DEMONSTRATIVO DO REGIME SIMPLES", 600, 608},
+                                                    {3, "DEMONSTRATIVO DO REGIME DE ESTIMATIVA FISCAL", 620, 626},
+                                                    {7, "DEMONSTRATIVO DO REGIME DE BARES E RESTAURANTES", 610, 616}};
+
+class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
+ public:
+  explicit TRptBookAssessmentIcmsSC(TnrwReport& report) : TLivroApuracaoICMS(report, {.ListarPessoas = true, .ObservacaoLivre = 90}) {
+    FConfig.PerguntarNaNuvem = false;
+    FConfig.AssinaturasPorTermo = false;
+    FConfig.CortarFim = true;
+  }
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void PrepararResumo(TnClientDataSet& resumo) override;
+  void ListarComplementares() override;
+  bool ImprimirSubTributNoEstado(const std::string& titulo) override;
+
+  void ImprimirComplementares();
+  void ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo);
+
+  TConsulta curInfoCompl;
+  TOpcaoICMS FOpcao;
+  TnDMPowerParam FDMSubstTribSC{"TkTaxDPGerarDIME"};
+};
+
+void TRptBookAssessmentIcmsSC::LerParametros() {
+  TLivroApuracaoICMS::LerParametros();
+  FOpcao.SetEstado(FEstado);
+  curInfoCompl.SetSQL("select DATATOTAL, SEQ, CODIGOOPERACAOFIS, VALORTEXTO, VALORTOTAL from " + TabelaDoEstado("TOTALICMS", FEstado) +
+                      " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATATOTAL between :pDataInicial and :pDataFinal"
+                      " and SEQ >= :pSeq and CODIGOOPERACAOFIS between 690 and 695 order by DATATOTAL, SEQ, CODIGOOPERACAOFIS");
+}
+
+// --- Assessment ---
+
+// The first detail under these operations says what they are.
+void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
+  resumo.SetFilter("CLASSIF in (571, 572, 573) and SEQUENCIA = 1");
+  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
+    resumo.Edit();
+    resumo["DESCROPERACAOFIS"].SetValue(
+        PegarValorCampo("OPERACAOFIS", "DESCROPERACAOFIS", "CODIGOOPERACAOFIS = " + ValorParaSQL(resumo["CLASSIF"].AsInteger())).AsString());
+    resumo.Post();
+  }
+  resumo.SetFilter("");
+}
+
+// --- Complementary information, and the statement of the regime in force ---
+
+void TRptBookAssessmentIcmsSC::ListarComplementares() {
+  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, kPrimeiraSeq});
+  if (!curInfoCompl.IsEmpty()) ImprimirComplementares();
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
+  for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
+    if (demonstrativo.Regime == FOpcao.Regime()) ImprimirDemonstrativo(demonstrativo);
+}
+
+void TRptBookAssessmentIcmsSC::ImprimirComplementares() {
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloCompl}, {kLinhaCompl}});
+  RepPrintSection(kTituloCompl);
+  FCabecalho = kTituloCompl;
+  const auto entrada = [this] { return std::pair(curInfoCompl["DATATOTAL"].AsDateTime(), curInfoCompl["SEQ"].AsInteger()); };
+  while (!curInfoCompl.Eof()) {
+    RepParams({"pOrigem", "pNumero", "pData", "pValor"});
+    for (const auto atual = entrada(); !curInfoCompl.Eof() && entrada() == atual; curInfoCompl.Next())
+      for (const TCampoCompl& campo : kCamposCompl) {
+        if (campo.Operacao != curInfoCompl["CODIGOOPERACAOFIS"].AsInteger()) continue;
+        const TField valor = curInfoCompl[campo.Coluna];
+        RepParam(campo.Valor, valor.DataType() == ftString ? valor.AsString() : Dinheiro(valor.AsFloat()));
+      }
+    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimCompl);
+    RepPrintSection(kLinhaCompl);
+  }
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimCompl);
+}
+
+void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo) {
+  TnClientDataSet& totais = FDMTotalICMS->FindComponent("cdsTotalICMS");
+  if (!totais.Active()) return;
+  totais.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  totais.SetFilter(Format("CodigoOperacaoFis >= %d and CodigoOperacaoFis <= %d", {demonstrativo.Primeira, demonstrativo.Ultima}));
+  if (totais.IsEmpty()) return;
+
+  RepParam("pTipoResumo", "I N F O R M A Ç Õ E S   C O M P L E M E N T A R E S");
+  FCabecalho = 0;
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
+  if (curInfoCompl.IsEmpty() || Relatorio().FimPaginaPendente()) RepPrintSection(kTituloBloco);  // else the block above has its title
+  FCabecalho = kTituloBloco;
+  TnpqLabel rotulo = Relatorio().LabelByName("etiDescricao");
+  if (ModoGrafico()) rotulo.SetBold(true);
+  ImprimirLinhaBloco(demonstrativo.Titulo, "Valor", "");
+  if (ModoGrafico()) rotulo.SetBold(false);
+  ImprimirSeCouber(Relatorio(), kFimBloco);
+  for (totais.First(); !totais.Eof(); totais.Next()) {
+    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimBloco);
+    const std::string classif = totais["ClassifOperacaoFis"].AsString();
+    const int numero = StrToInt(Copy(classif, std::max(Length(classif) - 2, 1), 3));
+    ImprimirLinhaBloco(Format("%.3d - %s", {numero, totais["DescrOperacaoFis"].AsString()}), Dinheiro(totais["ValorTotal"].AsFloat()), "");
+  }
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimBloco);
+}
+
+// --- Substitution tax of the state itself, as its return declares it ---
+
+bool TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titulo) {
+  FDMSubstTribSC.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDMSubstTribSC.SetParam("pCodigoEstab", FCodigoEstab);
+  FDMSubstTribSC.SetParam("pDataInicial", FPeriodo.DataInicial);
+  FDMSubstTribSC.Executar();
+  TnClientDataSet& quadro = FDMSubstTribSC.FindComponent("cdsQuadro11");
+  if (!quadro.Active()) return true;
+  quadro.SetFilter("VALOR > 0");
+  const bool tem_imposto = !quadro.IsEmpty();
+  quadro.SetFilter("");
+  if (!tem_imposto) return true;
+  RepParam("pTipoResumo", titulo);
+  RepPrintSection(kTituloBloco);
+  int numero = 0;
+  for (quadro.First(); !quadro.Eof(); quadro.Next()) {
+    const std::string descricao = quadro["DESCR"].AsString();
+    if (Trim(quadro["SEQ"].AsString()).empty()) ImprimirLinhaTributo(descricao, "");  // a heading among the lines
+    else ImprimirLinhaTributo(Format("%.2d - %s", {++numero, descricao}), Dinheiro(quadro["VALOR"].AsFloat()));
+  }
+  ImprimirSeCouber(Relatorio(), kFimBloco);
+  return true;
+}
+
+ReportClass<TRptBookAssessmentIcmsSC> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsSC
