@@ -1,23 +1,24 @@
 // ICMS assessment book of Santa Catarina.
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/icmsassessment.h"
-#include "reports/shared/books/icmsoption.h"
+#include "reports/shared/books/statetables.h"
 
 namespace RptBookAssessmentIcmsSC {
 
 constexpr int kTituloCompl = 20, kLinhaCompl = 21, kFimCompl = 22;
 
-// Where the totals of the state hold the complementary information, an entry for each SEQ.
-constexpr int kPrimeiraSeq = 1000;
-
-// What a line of it shows, by operation: a text or an amount.
+// What a line of complementary information shows, by operation.
 struct TCampoCompl {
   int Operacao;
   const char* Valor;
   const char* Coluna;
+  TForma Forma;
 };
-constexpr TCampoCompl kCamposCompl[] = {
-    {690, "pOrigem", "VALORTEXTO"}, {691, "pNumero", "VALORTEXTO"}, {693, "pData", "VALORTEXTO"}, {694, "pValor", "VALORTOTAL"}};
+constexpr TCampoCompl kCamposCompl[] = {{690, "pOrigem", "VALORTEXTO", TForma::Texto},
+                                        {691, "pNumero", "VALORTEXTO", TForma::Texto},
+                                        {693, "pData", "VALORTEXTO", TForma::Texto},
+                                        {694, "pValor", "VALORTOTAL", TForma::Valor}};
 
 // The statement that a regime asks for, with the operations in it.
 struct TDemonstrativoRegime {
@@ -45,9 +46,10 @@ class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
   bool ImprimirSubTributNoEstado(const std::string& titulo) override;
 
   void ImprimirComplementares();
+  void PreencherCompl() const;
   void ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo);
 
-  TConsulta curInfoCompl;
+  TTotaisICMS curInfoCompl;
   TOpcaoICMS FOpcao;
   TnDMPowerParam FDMSubstTribSC{"TkTaxDPGerarDIME"};
 };
@@ -55,9 +57,7 @@ class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
 void TRptBookAssessmentIcmsSC::LerParametros() {
   TLivroApuracaoICMS::LerParametros();
   FOpcao.SetEstado(FEstado);
-  curInfoCompl.SetSQL("select DATATOTAL, SEQ, CODIGOOPERACAOFIS, VALORTEXTO, VALORTOTAL from " + TabelaDoEstado("TOTALICMS", FEstado) +
-                      " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATATOTAL between :pDataInicial and :pDataFinal"
-                      " and SEQ >= :pSeq and CODIGOOPERACAOFIS between 690 and 695 order by DATATOTAL, SEQ, CODIGOOPERACAOFIS");
+  curInfoCompl.SetEstado(FEstado, "SEQ >= 1000 and CODIGOOPERACAOFIS between 690 and 695");
 }
 
 // --- Assessment ---
@@ -77,7 +77,7 @@ void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
 // --- Complementary information, and the statement of the regime in force ---
 
 void TRptBookAssessmentIcmsSC::ListarComplementares() {
-  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, kPrimeiraSeq});
+  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
   if (!curInfoCompl.IsEmpty()) ImprimirComplementares();
   FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
   for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
@@ -88,19 +88,18 @@ void TRptBookAssessmentIcmsSC::ImprimirComplementares() {
   QuebrarSeNaoCouber(Relatorio(), {{kTituloCompl}, {kLinhaCompl}});
   RepPrintSection(kTituloCompl);
   FCabecalho = kTituloCompl;
-  const auto entrada = [this] { return std::pair(curInfoCompl["DATATOTAL"].AsDateTime(), curInfoCompl["SEQ"].AsInteger()); };
   while (!curInfoCompl.Eof()) {
     RepParams({"pOrigem", "pNumero", "pData", "pValor"});
-    for (const auto atual = entrada(); !curInfoCompl.Eof() && entrada() == atual; curInfoCompl.Next())
-      for (const TCampoCompl& campo : kCamposCompl) {
-        if (campo.Operacao != curInfoCompl["CODIGOOPERACAOFIS"].AsInteger()) continue;
-        const TField valor = curInfoCompl[campo.Coluna];
-        RepParam(campo.Valor, valor.DataType() == ftString ? valor.AsString() : Dinheiro(valor.AsFloat()));
-      }
+    do PreencherCompl(); while (curInfoCompl.NaMesmaEntrada());
     if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimCompl);
     RepPrintSection(kLinhaCompl);
   }
   if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimCompl);
+}
+
+void TRptBookAssessmentIcmsSC::PreencherCompl() const {
+  for (const auto& [operacao, valor, coluna, forma] : kCamposCompl)
+    if (operacao == curInfoCompl["CODIGOOPERACAOFIS"].AsInteger()) RepParam(valor, TextoDaColuna(curInfoCompl[coluna], forma));
 }
 
 void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo) {

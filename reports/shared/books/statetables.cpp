@@ -1,4 +1,4 @@
-#include "reports/shared/books/icmsoption.h"
+#include "reports/shared/books/statetables.h"
 
 std::string TabelaDoEstado(std::string_view tabela, std::string_view estado) {
   const bool letras = std::all_of(estado.begin(), estado.end(), [](char letra) { return letra >= 'A' && letra <= 'Z'; });
@@ -11,4 +11,17 @@ void TOpcaoICMS::SetEstado(const std::string& estado) {
   curOpcaoICMS.SetSQL("select first 1 REGIMEAPURACAO, TIPOESTABELECIMENTO from " + TabelaDoEstado("OPCAOICMS", estado) +
                       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and " + data + " <= :pData and APURAICMS" + estado +
                       " = '1' order by " + data + " desc");
+}
+
+void TTotaisICMS::SetEstado(const std::string& estado, const std::string& condicao) {
+  SetSQL("select DATATOTAL, SEQ, CODIGOOPERACAOFIS, VALORTEXTO, VALORTOTAL from " + TabelaDoEstado("TOTALICMS", estado) +
+         " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATATOTAL between :pDataInicial and :pDataFinal and " + condicao +
+         " order by DATATOTAL, SEQ, CODIGOOPERACAOFIS");
+}
+
+bool TTotaisICMS::NaMesmaEntrada() {
+  const auto entrada = [this] { return std::pair((*this)["DATATOTAL"].AsDateTime(), (*this)["SEQ"].AsInteger()); };
+  const auto atual = entrada();
+  Next();
+  return !Eof() && entrada() == atual;
 }

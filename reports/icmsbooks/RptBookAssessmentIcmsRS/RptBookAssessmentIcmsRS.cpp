@@ -1,0 +1,126 @@
+// ICMS assessment book of Rio Grande do Sul, for establishments under the normal regime.
+#include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/icmsassessment.h"
+
+namespace RptBookAssessmentIcmsRS {
+
+constexpr int kRegimeNormal = 2;
+
+// The assessment stands in parts among the grids.
+struct TParteResumo {
+  int Primeira, Ultima;
+  bool NovaPagina = false;
+};
+constexpr TParteResumo kCreditos{1501, 1507}, kDebitos{1508, 1514}, kSaldos{1520, 1532, true};
+
+class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
+ public:
+  explicit TRptBookAssessmentIcmsRS(TnrwReport& report)
+      : TLivroApuracaoICMS(report, {.Blocos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
+                                               {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
+                                               {kSaldos.Primeira, kApuracaoSaldos},
+                                               {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
+                                               {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
+                                               {1528, "VALORES A TRANSPORTAR"}},
+                                    .Lancamentos = {.ContaDoCFOP = true},
+                                    .ObservacaoLivre = 110,
+                                    .IgnorarIcmsDifa = true}) {
+    FConfig.DatasAntesDaPergunta = true;
+    FConfig.CortarFim = true;
+    FConfig.PaginaRiscada.Linhas = 17;
+  }
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override;
+  bool IniciarPeriodo() override;
+  void ListarMovimento(const TMovimentoCFOP& movimento) override;
+  void ListarResumo() override;
+  void ImprimirTituloResumo(const TBlocoResumo& bloco) override;
+  void ListarComplementares() override;
+
+  void ListarDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  void ListarParte(const TParteResumo& parte);
+
+  TOpcaoICMS FOpcao;
+  TAnexoX FAnexoX{*this};
+};
+
+void TRptBookAssessmentIcmsRS::LerParametros() {
+  TLivroApuracaoICMS::LerParametros();
+  FOpcao.SetEstado(FEstado);
+  FAnexoX.SetEstado(FEstado);
+  FApuracao.Lancamentos.MaisOutras = RepParamInteger("pConsiderarVlrAdicionado", 1) == 1 ? "VlrExAdicional" : nullptr;
+}
+
+void TRptBookAssessmentIcmsRS::IniciarEstab() {
+  TLivroApuracaoICMS::IniciarEstab();
+  FAnexoX.IniciarEstab(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+}
+
+bool TRptBookAssessmentIcmsRS::IniciarPeriodo() {
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
+  if (FOpcao.Regime() == kRegimeNormal) return true;
+  Avisar("Regime de apuração diferente de normal.");
+  return false;
+}
+
+// --- Entries and exits, each with its part of the assessment ---
+
+void TRptBookAssessmentIcmsRS::ListarMovimento(const TMovimentoCFOP& movimento) {
+  const bool creditos_no_fim = FImpMovimento == EmUmaGrade && movimento.Entradas.empty();
+  ListarDirecao(FApuracao.Entradas, movimento.Entradas);
+  if (!creditos_no_fim) ListarParte(kCreditos);
+  ListarDirecao(FApuracao.Saidas, movimento.Saidas);
+  if (creditos_no_fim) ListarParte(kCreditos);
+}
+
+void TRptBookAssessmentIcmsRS::ListarDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+  DefinirTitulos(direcao);
+  if (FImpMovimento == EmPaginas) RepEndOfPage(true);
+  if (linhas.empty()) {
+    if (FImpMovimento == EmPaginas) ImprimirPeriodoSemMovimentacao();
+    return;
+  }
+  RepetirTitulosGrade();
+  ImprimirGrade(direcao, linhas);
+}
+
+void TRptBookAssessmentIcmsRS::ListarResumo() {
+  ListarParte(kDebitos);
+  ListarParte(kSaldos);
+}
+
+// A part stays on one page as long as it fits there.
+void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
+  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
+  if (!resumo.Active()) return;
+  resumo.SetFilter(Format("CODIGOOPERACAOFIS >= %d and CODIGOOPERACAOFIS <= %d", {parte.Primeira, parte.Ultima}));
+  if (resumo.IsEmpty()) return;
+  if (parte.NovaPagina) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kFimBloco}, {kLinhaBloco, resumo.RecordCount() + 1}});
+  ImprimirResumo(resumo);
+}
+
+// The heading over the balances has no columns.
+void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
+  const bool sem_colunas = ModoGrafico() && bloco.Titulo == kApuracaoSaldos;
+  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
+  if (sem_colunas) linha_vertical.SetVisible(false);
+  TLivroApuracaoICMS::ImprimirTituloResumo(bloco);
+  if (sem_colunas) linha_vertical.SetVisible(true);
+}
+
+void TRptBookAssessmentIcmsRS::ListarComplementares() {
+  if (!FAnexoX.Carregar(FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  QuebrarSeNaoCouber(Relatorio(), {{TAnexoX::kTitulo}, {kMedida}});
+  RepPrintSection(TAnexoX::kTitulo);
+  FCabecalho = TAnexoX::kTitulo;
+  FAnexoX.ImprimirVencimentos();
+}
+
+ReportClass<TRptBookAssessmentIcmsRS> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsRS

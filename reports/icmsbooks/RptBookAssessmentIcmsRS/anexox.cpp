@@ -1,0 +1,91 @@
+#include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
+
+#include "platform/taxrules/duedate.h"
+#include "reports/shared/books/fitting.h"
+
+namespace RptBookAssessmentIcmsRS {
+
+constexpr int kFimPagina = 17, kMedida = 18, kLinha = 21, kTotal = 22;
+
+// The operations of an entry, and the balance of the assessment.
+enum TOperacao { kVencimentoSubst = 1571, kProprio = 1572, kSubst = 1573, kCNPJ = 1574, kSaldo = 1532 };
+
+void TAnexoX::IniciarEstab(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  empresa_ = empresa;
+  estab_ = estab;
+  const auto tem_valor = [&](int operacao) {
+    return PegarValorCampo("TOTALSUBTRIBUT", "VALORTOTAL",
+                           Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and DATAINICIAL between %s and %s and SIGLAESTADO = 'RS'"
+                                  " and CODIGOOPERACAOFIS = %d",
+                                  {empresa, estab, ValorParaSQL(inicio), ValorParaSQL(fim), operacao}))
+               .AsFloat() != 0;
+  };
+  com_subst_ = tem_valor(1013) != tem_valor(1014);
+}
+
+bool TAnexoX::Carregar(TDateTime inicio, TDateTime fim) {
+  curAnexoX.Executar({empresa_, estab_, inicio, fim});
+  if (curAnexoX.IsEmpty()) return false;
+  livro_.RepParam("pPeriodo", Copy(DateToStr(inicio), 1, 2) + "-" + DateToStr(fim));
+  livro_.RepParams({"pDataVcto", "pICMSProprio", "pICMSSubTribut", "pCNPJ", "pValor"});
+  vencimento_proprio_ = VencimentoProprio(inicio, fim);
+  SomarEntradas();
+  return true;
+}
+
+TDateTime TAnexoX::VencimentoProprio(TDateTime inicio, TDateTime fim) const {
+  const TnOpcaoFiscal opcao("ControleICMSRS", empresa_, estab_, inicio), estab("ControleEstab", empresa_, estab_, inicio);
+  return CalcularDataVencimento(estab.AsInteger("CodigoTabFeriado"), opcao.AsInteger("GetCodigoImposto"), opcao.AsInteger("GetVariacaoImposto"), fim);
+}
+
+void TAnexoX::SomarEntradas() {
+  vencimentos_.clear();
+  total_ = {};
+  std::string cnpj;
+  std::optional<Currency> saldo;
+  std::string vencimento = DateToStr(vencimento_proprio_);  // an entry without one has that of the entry before
+  while (!curAnexoX.Eof()) {
+    Currency proprio, subst;
+    do {
+      const int operacao = curAnexoX["CODIGOOPERACAOFIS"].AsInteger();
+      const std::string texto = curAnexoX["VALORTEXTO"].AsString();
+      const Currency valor = curAnexoX["VALORTOTAL"].AsCurrency();
+      if (operacao == kSubst && !com_subst_) continue;
+      switch (operacao) {
+        case kVencimentoSubst: vencimento = texto; break;
+        case kProprio: proprio += valor; break;
+        case kSubst: subst += valor; break;
+        case kCNPJ: cnpj = texto; break;
+        case kSaldo: saldo = saldo.value_or(Currency()) + valor; break;
+      }
+      total_ += std::max(valor, Currency());
+    } while (curAnexoX.NaMesmaEntrada());
+    if (subst > Currency()) vencimentos_[StrToDate(vencimento)].SubTribut += subst;
+    if (proprio > Currency()) {
+      vencimento = DateToStr(vencimento_proprio_);
+      vencimentos_[vencimento_proprio_].Proprio += proprio;
+    }
+  }
+  if (!saldo) return;
+  TVencimento& do_saldo = vencimentos_[vencimento_proprio_];
+  do_saldo.Proprio += *saldo;
+  do_saldo.CNPJ = cnpj;
+}
+
+void TAnexoX::ImprimirVencimentos() const {
+  TnrwReport& relatorio = livro_.Relatorio();
+  const auto texto = [](Currency valor) { return valor < Currency() ? "0" : Dinheiro(valor); };
+  for (const auto& [data, vencimento] : vencimentos_) {
+    if (livro_.ModoGrafico()) QuebrarSeNaoCouber(relatorio, {{kMedida}}, kFimPagina);
+    livro_.RepParam("pDataVcto", data ? DateToStr(data) : "");
+    livro_.RepParam("pICMSProprio", texto(vencimento.Proprio));
+    livro_.RepParam("pICMSSubTribut", texto(vencimento.SubTribut));
+    livro_.RepParam("pCNPJ", vencimento.CNPJ);
+    livro_.RepPrintSection(kLinha);
+  }
+  livro_.RepParam("pValor", total_ > Currency() ? Dinheiro(total_) : "");
+  livro_.RepPrintSection(kTotal);
+  if (livro_.ModoGrafico()) ImprimirSeCouber(relatorio, kFimPagina);
+}
+
+}  // namespace RptBookAssessmentIcmsRS
