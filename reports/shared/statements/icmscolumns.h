@@ -27,6 +27,8 @@ inline constexpr std::array<TColuna, 9> kColunasSaidaCFOP{{{"CFOP", "pCFOP", TFo
 // The labels that make such a row bold.
 inline constexpr const char* kEtiquetasCFOP[] = {"Etiqueta13", "Etiqueta2",  "Etiqueta15", "Etiqueta16",
                                                  "Etiqueta17", "Etiqueta18", "Etiqueta19", "Etiqueta20"};
+// The same for a line of a text and its amount.
+inline constexpr const char* kEtiquetasLinha[] = {"Etiqueta32", "Etiqueta33"};
 
 // What is owed to the state. Some layouts name its values, others number them.
 inline constexpr TColuna kColunasDebitoEstadual[] = {{"DataInicial", "pDataInicialDebEst", TForma::Texto},

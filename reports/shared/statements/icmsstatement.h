@@ -1,5 +1,5 @@
 // The monthly ICMS statement of a state, printed block by block. A state's report gives its provider, sections
-// and blocks.
+// and blocks; columns that several states show alike are in icmscolumns.h.
 #pragma once
 
 #include "reports/shared/blocks/blocks.h"

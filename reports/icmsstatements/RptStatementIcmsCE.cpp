@@ -1,0 +1,116 @@
+// Monthly ICMS statement of Ceará.
+#include "reports/shared/statements/icmscolumns.h"
+#include "reports/shared/statements/icmsstatement.h"
+
+namespace RptStatementIcmsCE {
+
+constexpr int kTitulo = 16, kEspaco = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 12, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
+enum { Destaque = 1, Recuado = 2 };  // kinds of rows, in TipoReg
+
+constexpr std::array<TColuna, 7> kColunasSaida{{{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                                {"DescCFOP", "pNatureza", TForma::Texto},
+                                                {"ValorContabil", "pVlrContabil"},
+                                                {"BaseCalculoICMS", "pVlrBsCalculo"},
+                                                {"ValorICMS", "pICMSCreditado"},
+                                                {"ValorIsentas", "pIsentas"},
+                                                {"ValorOutras", "pOutras"}}};
+constexpr auto kColunasEntrada = SemContar(kColunasSaida, {"BaseCalculoICMS"});
+constexpr TColuna kColunasLinha[] = {{"Descricao", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
+
+constexpr const char* kEtiquetasOperacao[] = {"Etiqueta13", "Etiqueta2", "Etiqueta15", "Etiqueta16", "Etiqueta17", "Etiqueta20"};
+constexpr TBloco kEntradas{.Dados = "cdsEntradas",
+                           .Titulo = "Registro de Apuração do ICMS - Resumo de Entradas",
+                           .SecaoTitulos = 0,
+                           .SecaoLinha = kOperacao,
+                           .Colunas = kColunasEntrada,
+                           .OmiteZerados = true,
+                           .Etiquetas = kEtiquetasOperacao};
+constexpr TBloco kSaidas{.Dados = "cdsSaidas",
+                         .Titulo = "Registro de Apuração Do ICMS - Resumo de Saídas",
+                         .SecaoTitulos = 0,
+                         .SecaoLinha = kOperacao,
+                         .Colunas = kColunasSaida,
+                         .OmiteZerados = true,
+                         .Etiquetas = kEtiquetasOperacao};
+// Lines of a text and its amount.
+struct TLista {
+  const char* Dados;
+  const char* Titulo;
+};
+constexpr TLista kImposto{"cdsImposto", "Cálculo do Imposto"};
+constexpr TLista kSubstTrib{"cdsSubstTrib", "Substituição Tributária"};
+constexpr TBloco kDebitos{"cdsDebito", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
+
+class TRptStatementIcmsCE : public TDemonstrativoICMS {
+ public:
+  explicit TRptStatementIcmsCE(TnrwReport& report)
+      : TDemonstrativoICMS(
+            report, {"TkTaxDPGerarICMSCE", TQuebraEstab::Nenhuma, {.Titulo = kTitulo, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+  std::string Versao() const override { return "[versao: 1.1.100.0]"; }
+
+ private:
+  void ImprimirBlocos() override;
+  void ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco);
+  void ImprimirValores(const TLista& lista);
+  void ImprimirDebitos();
+  void ImprimirEspaco() const;
+};
+
+void TRptStatementIcmsCE::ImprimirBlocos() {
+  TnClientDataSet& entradas = Dados(kEntradas.Dados);
+  if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
+  ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
+  ImprimirValores(kImposto);
+  ImprimirDebitos();
+  ImprimirValores(kSubstTrib);
+}
+
+// The column titles stand at the head of pages only.
+void TRptStatementIcmsCE::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
+  Blocos.Titulos.Repetir({{kTitulosOperacao}});
+  Blocos.Abrir(bloco);
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) {
+    linha.Negrito = linhas["TipoReg"].AsInteger() == Destaque;
+    if (linha.Negrito) linha.Valores.emplace_back("pCFOP", "");
+  });
+  // A last row that was left out takes the spacer with it.
+  if (!linhas.IsEmpty() && !(FOmitirVlrZerado && TudoZerado(linhas, bloco.Colunas))) ImprimirEspaco();
+  Blocos.Fechar();
+}
+
+void TRptStatementIcmsCE::ImprimirValores(const TLista& lista) {
+  TnClientDataSet& linhas = Dados(lista.Dados);
+  if (linhas.IsEmpty()) return;
+  Blocos.ImprimirTitulo(lista.Titulo);
+  RepPrintSection(kTitulosLinha);
+  const TBloco bloco{.Dados = lista.Dados,
+                     .Titulo = lista.Titulo,
+                     .SecaoTitulos = kTitulosLinha,
+                     .SecaoLinha = kLinha,
+                     .Colunas = kColunasLinha,
+                     .Etiquetas = kEtiquetasLinha};
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) {
+    const std::string texto = linhas["Descricao"].AsString();
+    const int tipo = linhas["TipoReg"].AsInteger();
+    linha.Negrito = tipo == Destaque;
+    if (texto.empty() || linha.Negrito) linha.Valores.emplace_back("pValor1", "");
+    else if (tipo == Recuado) linha.Valores.emplace_back("pTexto1", "    " + texto);
+  });
+  ImprimirEspaco();
+}
+
+void TRptStatementIcmsCE::ImprimirDebitos() {
+  TnClientDataSet& debitos = Dados(kDebitos.Dados);
+  if (debitos.IsEmpty()) return;
+  Blocos.Imprimir(debitos, kDebitos);
+  ImprimirEspaco();
+}
+
+// It takes room for two to print one.
+void TRptStatementIcmsCE::ImprimirEspaco() const {
+  if (Relatorio().CanPrintSection({{kEspaco, 2}})) RepPrintSection(kEspaco);
+}
+
+ReportClass<TRptStatementIcmsCE> FClassDll;
+
+}  // namespace RptStatementIcmsCE

@@ -1,0 +1,92 @@
+// Monthly ICMS statement of Rio Grande do Norte.
+#include "reports/shared/statements/icmscolumns.h"
+#include "reports/shared/statements/icmsstatement.h"
+
+namespace RptStatementIcmsRN {
+
+constexpr int kTitulo = 16, kFecho = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
+constexpr int kDestaque = 1;  // rows in bold, in TipoReg
+
+constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo", "ICMSSubs.Fonte"});
+constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
+constexpr TColuna kColunasLinha[] = {{"Descr", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
+
+constexpr TBloco kEntradas{.Dados = "cdsEntradas",
+                           .Titulo = "Registro de Apuração Do ICMS - Notas Fiscais Entradas/Prestação de Serviço Tomados",
+                           .SecaoTitulos = 0,
+                           .SecaoLinha = kOperacao,
+                           .Colunas = kColunasEntrada,
+                           .OmiteZerados = true,
+                           .Etiquetas = kEtiquetasCFOP};
+constexpr TBloco kSaidas{.Dados = "cdsSaidas",
+                         .Titulo = "Registro de Apuração Do ICMS - Notas de Saida/Prestação de Serviço Prestado",
+                         .SecaoTitulos = 0,
+                         .SecaoLinha = kOperacao,
+                         .Colunas = kColunasSaida,
+                         .OmiteZerados = true,
+                         .Etiquetas = kEtiquetasCFOP};
+constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
+
+// The lists of the assessment, under column titles that they share.
+struct TLista {
+  const char* Dados;
+  const char* Titulo;
+  bool ComDestaques = true;  // it has lines in bold
+};
+constexpr TLista kListas[] = {{"cdsDebitos", "DÉBITO"}, {"cdsCreditos", "CRÉDITO"}, {"cdsApuracao", "APURAÇAO", false}, {"cdsICMS", "ICMS"}};
+
+class TRptStatementIcmsRN : public TDemonstrativoICMS {
+ public:
+  explicit TRptStatementIcmsRN(TnrwReport& report)
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSRN", TQuebraEstab::Nenhuma, {.Titulo = kTitulo, .Fecho = kFecho}}) {}
+  std::string Versao() const override { return "[versao: 1.1.88.0]"; }
+
+ private:
+  void ImprimirBlocos() override;
+  void ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco);
+  void ImprimirListas();
+  void ImprimirLista(const TLista& lista);
+};
+
+void TRptStatementIcmsRN::ImprimirBlocos() {
+  TnClientDataSet& entradas = Dados(kEntradas.Dados);
+  if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
+  ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
+  ImprimirListas();
+  Blocos.Imprimir(Dados(kDebitos.Dados), kDebitos);
+  Blocos.Titulos.Encerrar();
+}
+
+// The column titles stand at the head of pages only.
+void TRptStatementIcmsRN::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
+  Blocos.Titulos.Repetir({{kTitulosOperacao}});
+  Blocos.Abrir(bloco);
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
+  if (!linhas.IsEmpty()) Blocos.Fechar();
+  Blocos.Titulos.Encerrar();
+}
+
+void TRptStatementIcmsRN::ImprimirListas() {
+  if (std::all_of(std::begin(kListas), std::end(kListas), [&](const TLista& lista) { return Dados(lista.Dados).IsEmpty(); })) return;
+  Blocos.Titulos.Imprimir({{kTitulosLinha}});
+  for (const TLista& lista : kListas) ImprimirLista(lista);
+  Blocos.Titulos.Encerrar();
+}
+
+void TRptStatementIcmsRN::ImprimirLista(const TLista& lista) {
+  TnClientDataSet& linhas = Dados(lista.Dados);
+  const TBloco bloco{.Dados = lista.Dados,
+                     .Titulo = lista.Titulo,
+                     .SecaoTitulos = 0,
+                     .SecaoLinha = kLinha,
+                     .Colunas = kColunasLinha,
+                     .Etiquetas = kEtiquetasLinha};
+  Blocos.Imprimir(linhas, bloco, [&](auto& linha) {
+    linha.Negrito = lista.ComDestaques && linhas["TipoReg"].AsInteger() == kDestaque;
+    if (linhas["Descr"].AsString().empty()) linha.Valores.emplace_back("pValor1", "");  // a blank line
+  });
+}
+
+ReportClass<TRptStatementIcmsRN> FClassDll;
+
+}  // namespace RptStatementIcmsRN
