@@ -1,0 +1,54 @@
+// ICMS assessment book of Rio Grande do Sul, for establishments under the state's Simples regime.
+#include "reports/shared/books/icmsassessment.h"
+#include "reports/shared/books/rssimples.h"
+
+namespace RptBookAssessmentIcmsRSSimples {
+
+class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
+ public:
+  explicit TRptBookAssessmentIcmsRSSimples(TnrwReport& report)
+      : TLivroApuracaoICMS(report, {.Entradas = {"E N T R A D A S", "Crédito", "Creditado", "Total Geral"},
+                                    .Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral"},
+                                    .DescricaoLivre = 37,
+                                    .ObservacaoLivre = 0}) {
+    FConfig.CortarFim = true;
+  }
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  bool IniciarPeriodo() override;
+  void ApurarPeriodo() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal); }
+  void ListarResumo() override;
+
+  TApuracaoRSSimples FApuracaoRS{*this,
+                                 {.Titulo = kTituloBloco,
+                                  .Linha = kLinhaBloco,
+                                  .Fim = kFimBloco,
+                                  .Medida = kMedida,
+                                  .Continuacao = kContinuacao,
+                                  .LinhaTabela = kTexto,
+                                  .FimTabela = kFimPagina}};
+};
+
+void TRptBookAssessmentIcmsRSSimples::LerParametros() {
+  TLivroApuracaoICMS::LerParametros();
+  FImpMovimento = EmPaginas;
+  FApuracaoRS.IniciarPassagem(FEstado);
+}
+
+bool TRptBookAssessmentIcmsRSSimples::IniciarPeriodo() {
+  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim)) return true;
+  Avisar(TApuracaoRSSimples::kOutroRegime);
+  return false;
+}
+
+void TRptBookAssessmentIcmsRSSimples::ListarResumo() {
+  RepParam("pTipoMovimento", "");
+  if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
+  FApuracaoRS.Imprimir();
+}
+
+ReportClass<TRptBookAssessmentIcmsRSSimples> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsRSSimples
