@@ -1,0 +1,130 @@
+// Monthly ICMS statement of the Federal District.
+#include "reports/shared/statements/icmscolumns.h"
+#include "reports/shared/statements/icmsstatement.h"
+
+namespace RptStatementIcmsDF {
+
+constexpr int kTitulo = 16, kEspaco = 17, kTitulosMovimento = 10, kMovimento = 11, kTitulosLinha = 13, kLinha = 14;
+constexpr int kDestaque = 2;  // in TipoReg: a total of the movement, or the heading of a state
+
+constexpr TColuna kColunasMovimento[] = {{"Movimento", "pMovimento", TForma::Texto}, {"ValorContabil", "pVlrContabil"},
+                                         {"BaseCalculo", "pVlrBsCalculo"},           {"ValorImposto", "pValorImposto"},
+                                         {"Isentas", "pIsentas"},                    {"Outras", "pOutras"}};
+constexpr TColuna kColunasUF[] = {{"UF", "pUF", TForma::Texto},      {"ValorContabil", "pVlrContabil"}, {"BaseCalculo", "pVlrBsCalculo"},
+                                  {"ValorImposto", "pValorImposto"}, {"ValorSubTribut", "pValorST"},    {"ValorCompl", "pValorCompl"},
+                                  {"ValorIsentas", "pIsentas"},      {"ValorOutras", "pOutras"}};
+constexpr TColuna kColunasLinha[] = {{"Descricao", "pTexto1", TForma::Texto}, {"Valor", "pValor1", TForma::ValorOuVazio}};
+
+constexpr TBloco kEntradas{"cdsEntrada", "Registro de Apuração - Etradas", kTitulosMovimento, kMovimento, kColunasMovimento, "", true};
+constexpr TBloco kSaidas{"cdsSaida", "Registro de Apuração - Saídas", kTitulosMovimento, kMovimento, kColunasMovimento, "", true};
+constexpr TBloco kTotaisUF{"cdsTotalUF", "Registro de Apuração - Totalização por UF", 20, 21, kColunasUF, "", true};
+constexpr TBloco kDebitos{"cdsDebitoEst", "Registro de Apuração - Débitos Estaduais", 18, 19, kColunasDebitoEstadual};
+
+// Lines of a text and its amount.
+struct TLista {
+  const char* Dados;
+  const char* Titulo;
+};
+constexpr TLista kApuracao[] = {{"cdsCredito", "Registro de Apuração - Créditos do Imposto"},
+                                {"cdsDebito", "Registro de Apuração - Débitos do Imposto"},
+                                {"cdsSubTribut", "Registro de Apuração - Substituição Tributária"},
+                                {"cdsApuracao", "Registro de Apuração - ICMS do Período"},
+                                {"cdsObrigacao", "Registro de Apuração - Obrigações a Recolher"}};
+
+class TRptStatementIcmsDF : public TDemonstrativoICMS {
+ public:
+  explicit TRptStatementIcmsDF(TnrwReport& report)
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF",
+                                    TQuebraEstab::Pedida,
+                                    {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+  std::string Versao() const override { return "[versao: 1.1.101.0]"; }
+  void DoParamEnter(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  void ImprimirBlocos() override;
+  void ImprimirMovimento(const TBloco& bloco);
+  void ImprimirTotaisUF();
+  void AbrirUF(const std::string& uf);
+  void ImprimirValores(const TLista& lista);
+  void ImprimirDebitos();
+};
+
+// The form may be left without an answer.
+void TRptStatementIcmsDF::DoParamEnter(TObject* /*sender*/, TnpqParamItem& /*item*/) {
+  TnFraControle omitir = Relatorio().GetParams().EdFindFieldControl("pOmitirValorZerado");
+  if (omitir.GetAsString().empty()) omitir.SetAsInteger(0);
+}
+
+void TRptStatementIcmsDF::ImprimirBlocos() {
+  ImprimirMovimento(kEntradas);
+  Blocos.ImprimirEspaco();
+  ImprimirMovimento(kSaidas);
+  ImprimirTotaisUF();
+  for (const TLista& lista : kApuracao) ImprimirValores(lista);
+  ImprimirDebitos();
+}
+
+void TRptStatementIcmsDF::ImprimirMovimento(const TBloco& bloco) {
+  TnClientDataSet& linhas = Dados(bloco.Dados);
+  if (linhas.IsEmpty()) return;
+  Blocos.VerificarQuebra(bloco);
+  Blocos.Abrir(bloco);
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
+  Blocos.Fechar();
+}
+
+void TRptStatementIcmsDF::ImprimirTotaisUF() {
+  TnClientDataSet& linhas = Dados(kTotaisUF.Dados);
+  if (linhas.IsEmpty()) return;
+  for (; !linhas.Eof(); linhas.Next()) {
+    if (linhas["TipoReg"].AsInteger() == kDestaque) {
+      AbrirUF(linhas["UF"].AsString());
+    } else if (!FOmitirVlrZerado || !TudoZerado(linhas, kTotaisUF.Colunas)) {
+      PreencherValores(*this, linhas, kTotaisUF.Colunas);
+      RepPrintSection(kTotaisUF.SecaoLinha);
+    }
+  }
+  Blocos.Fechar();
+  Blocos.ImprimirEspaco();
+}
+
+void TRptStatementIcmsDF::AbrirUF(const std::string& uf) {
+  Blocos.Titulos.Encerrar();
+  Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kTotaisUF.SecaoTitulos}, {kTotaisUF.SecaoLinha}});
+  Blocos.ImprimirEspaco();
+  Blocos.ImprimirTitulo(kTotaisUF.Titulo + (" (" + uf + ")"));
+  Blocos.ImprimirEspaco();
+  Blocos.Titulos.Imprimir({{kTotaisUF.SecaoTitulos}});
+}
+
+// The titles wait for the first line that prints; the spacer behind them doesn't.
+void TRptStatementIcmsDF::ImprimirValores(const TLista& lista) {
+  TnClientDataSet& linhas = Dados(lista.Dados);
+  if (linhas.IsEmpty()) return;
+  const TBloco bloco{.Dados = lista.Dados,
+                     .Titulo = lista.Titulo,
+                     .SecaoTitulos = kTitulosLinha,
+                     .SecaoLinha = kLinha,
+                     .Colunas = kColunasLinha,
+                     .OmiteZerados = true,
+                     .LinhasJuntas = 2};
+  Blocos.ImprimirLinhas(linhas, bloco, {}, [&] {
+    Blocos.VerificarQuebra(bloco);
+    Blocos.Abrir(bloco);
+  });
+  Blocos.Fechar();
+  Blocos.ImprimirEspaco();
+}
+
+void TRptStatementIcmsDF::ImprimirDebitos() {
+  TnClientDataSet& debitos = Dados(kDebitos.Dados);
+  if (debitos.IsEmpty()) return;
+  Blocos.VerificarQuebra(kDebitos);
+  Blocos.Abrir(kDebitos);
+  Blocos.ImprimirLinhas(debitos, kDebitos);
+  Blocos.Fechar();
+}
+
+ReportClass<TRptStatementIcmsDF> FClassDll;
+
+}  // namespace RptStatementIcmsDF
