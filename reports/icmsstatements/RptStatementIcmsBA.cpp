@@ -51,7 +51,6 @@ class TRptStatementIcmsBA : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
-  void ImprimirEntradas();
   void ImprimirComCabecalhos(const TBloco& bloco, const char* coluna);
   void ImprimirOperacoes(const TBloco& bloco);
   void AbrirOperacoes(const TBloco& bloco);
@@ -59,22 +58,12 @@ class TRptStatementIcmsBA : public TDemonstrativoICMS {
 };
 
 void TRptStatementIcmsBA::ImprimirBlocos() {
-  ImprimirEntradas();
+  Blocos.ImprimirSemEspaco(Dados(kEntradas.Dados), kEntradas);  // right under the page header
   Blocos.ImprimirSeparado(Dados(kSaidas.Dados), kSaidas);
   ImprimirComCabecalhos(kEstoque, "DescrNatureza");
   for (const TBloco& bloco : kOperacoes) ImprimirOperacoes(bloco);
   ImprimirComCabecalhos(kMunicipios, "NomeMunic");
   ImprimirRecolher();
-}
-
-// The first block stands right under the page header.
-void TRptStatementIcmsBA::ImprimirEntradas() {
-  TnClientDataSet& entradas = Dados(kEntradas.Dados);
-  if (entradas.IsEmpty()) return;
-  Blocos.VerificarQuebra(kEntradas);
-  Blocos.Abrir(kEntradas);
-  Blocos.ImprimirLinhas(entradas, kEntradas);
-  Blocos.Fechar();
 }
 
 void TRptStatementIcmsBA::ImprimirComCabecalhos(const TBloco& bloco, const char* coluna) {

@@ -46,10 +46,9 @@ class TRptStatementIcmsDF : public TDemonstrativoICMS {
   void ImprimirTotaisUF();
   void AbrirUF(const std::string& uf);
   void ImprimirValores(const TLista& lista);
-  void ImprimirDebitos();
 };
 
-// The form may be left without an answer.
+// An answer that the user has cleared becomes a no.
 void TRptStatementIcmsDF::DoParamEnter(TObject* /*sender*/, TnpqParamItem& /*item*/) {
   TnFraControle omitir = Relatorio().GetParams().EdFindFieldControl("pOmitirValorZerado");
   if (omitir.GetAsString().empty()) omitir.SetAsInteger(0);
@@ -61,16 +60,12 @@ void TRptStatementIcmsDF::ImprimirBlocos() {
   ImprimirMovimento(kSaidas);
   ImprimirTotaisUF();
   for (const TLista& lista : kApuracao) ImprimirValores(lista);
-  ImprimirDebitos();
+  Blocos.ImprimirSemEspaco(Dados(kDebitos.Dados), kDebitos);
 }
 
 void TRptStatementIcmsDF::ImprimirMovimento(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.VerificarQuebra(bloco);
-  Blocos.Abrir(bloco);
-  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
-  Blocos.Fechar();
+  Blocos.ImprimirSemEspaco(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
 }
 
 void TRptStatementIcmsDF::ImprimirTotaisUF() {
@@ -114,15 +109,6 @@ void TRptStatementIcmsDF::ImprimirValores(const TLista& lista) {
   });
   Blocos.Fechar();
   Blocos.ImprimirEspaco();
-}
-
-void TRptStatementIcmsDF::ImprimirDebitos() {
-  TnClientDataSet& debitos = Dados(kDebitos.Dados);
-  if (debitos.IsEmpty()) return;
-  Blocos.VerificarQuebra(kDebitos);
-  Blocos.Abrir(kDebitos);
-  Blocos.ImprimirLinhas(debitos, kDebitos);
-  Blocos.Fechar();
 }
 
 ReportClass<TRptStatementIcmsDF> FClassDll;

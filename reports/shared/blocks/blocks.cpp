@@ -21,6 +21,11 @@ void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjus
 void TBlocos::ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
   ImprimirEspaco();
+  ImprimirSemEspaco(linhas, bloco, ajustar);
+}
+
+void TBlocos::ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
   VerificarQuebra(bloco);
   Abrir(bloco);
   ImprimirLinhas(linhas, bloco, ajustar);

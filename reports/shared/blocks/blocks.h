@@ -60,6 +60,8 @@ class TBlocos {
   void Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // The same with the spacer before it, and on a new page where its titles and first rows don't fit together.
   void ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
+  // The same without a spacer before it or behind it.
+  void ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // Whether any row is left to print. Ask this first where titles are not to stand alone.
   bool TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const;
 
