@@ -1,14 +1,11 @@
 // ICMS assessment book of Paraná.
-#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/icmsassessment.h"
+#include "reports/shared/books/statedebits.h"
 
 namespace RptBookAssessmentIcmsPR {
 
 constexpr int kTituloDebitos = 20, kLinhaDebitos = 21, kFimDebitos = 22;
-
-constexpr TColuna kColunasDebitos[] = {
-    {"CODIGOIMPOSTO", "pNumero", TForma::Texto}, {"DATAVENCIMENTO", "pData", TForma::Texto}, {"VALORDEBITO", "pValor"}};
 
 class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
  public:
@@ -18,15 +15,12 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
  private:
   void ListarComplementares() override;
 
-  TConsulta curInfoCompl{
-      "select CODIGOIMPOSTO, DATAVENCIMENTO, VALORDEBITO from DEBITOESTADUAL where CODIGOEMPRESA = :pCodigoEmpresa"
-      " and CODIGOESTAB = :pCodigoEstab and DATALCTOCTR between :pDataInicial and :pDataFinal and CHAVEORIGEM = :pChaveOrigem",
-      "DATAVENCIMENTO;CODIGOIMPOSTO;VALORDEBITO"};
+  TDebitosEstaduais curInfoCompl{"DATAVENCIMENTO;CODIGOIMPOSTO;VALORDEBITO"};
 };
 
 // The state debits that the assessment of the period has recorded.
 void TRptBookAssessmentIcmsPR::ListarComplementares() {
-  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, "FI-ICMS" + FEstado + "2006"});
+  curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, "FI-ICMS" + FEstado + "2006");
   if (curInfoCompl.IsEmpty()) return;
   QuebrarSeNaoCouber(Relatorio(), {{kTituloDebitos}, {kLinhaDebitos}});
   RepPrintSection(kTituloDebitos);

@@ -45,6 +45,14 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas);
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
 
+// What heads and ends the grid of entries or exits.
+struct TDirecaoGrade {
+  const char* Titulo;
+  const char* Operacao;
+  const char* Imposto;
+  const char* TotalGeral;
+};
+
 class TGradeCFOP {
  public:
   struct TConfig {

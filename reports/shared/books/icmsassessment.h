@@ -8,14 +8,6 @@
 #include "reports/shared/books/observations.h"
 #include "reports/shared/books/statetaxes.h"
 
-// What heads and ends the grid of entries or exits.
-struct TDirecaoGrade {
-  const char* Titulo;
-  const char* Operacao;
-  const char* Imposto;
-  const char* TotalGeral;
-};
-
 // A block of the assessment begins at its operation.
 struct TBlocoResumo {
   int Operacao;

@@ -2,7 +2,18 @@
 
 #include <utility>
 
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
+
+namespace {
+
+constexpr TDirecaoGrade kEntradas{"E N T R A D A S", "Crédito", "Creditado", "Total Geral Entradas"};
+constexpr TDirecaoGrade kSaidas{"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+
+// Their amounts stand in the auxiliary column.
+constexpr TFaixa kOperacoesAuxiliares{23290, 23330};
+
+}  // namespace
 
 TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
     : TLivroFiscal(report, {.TipoLivro = 6,
@@ -28,7 +39,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .SecoesTitulo = {kTituloBloco},
                         .Linha = kLinhaBloco,
                         .Fim = kFim,
-                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}) {}
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}),
+      FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
 
 void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
@@ -42,9 +54,11 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", FCodigoEstab);
   FDM.Executar();
+  FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
   ImprimirMovimento();
   RepetirTitulos({});
   RepEndOfPage(true);
+  RepParam("pTipoMovimento", "");
   ImprimirApuracao();
   RepetirTitulos({});
   ImprimirTributos();
@@ -52,6 +66,34 @@ void TLivroICMSEstado::ImprimirPeriodo() {
 
 void TLivroICMSEstado::ImprimirTributos() {
   FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+}
+
+// --- Entries and exits ---
+
+// Also of a month in which the activity began or ended.
+TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
+  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FPeriodo.Inicio), EndOfTheMonth(FPeriodo.Fim));
+}
+
+void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
+  const auto& [entradas, saidas] = movimento;
+  const bool separados = FImpMovimento == kSeparados;
+  if (entradas.empty() && saidas.empty()) {
+    ImprimirPaginaSemMovimento(separados ? kEntradas.Titulo : kTituloConjunto);
+    if (separados) ImprimirPaginaSemMovimento(kSaidas.Titulo);
+    return;
+  }
+  const auto imprimir = [&](const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+    if (linhas.empty()) return;
+    if (separados) RepEndOfPage(true);
+    RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
+    IniciarGrade(direcao.Operacao, direcao.Imposto);
+    Grade().Imprimir(linhas, direcao.TotalGeral);
+    if (separados) ImprimirSeCouber(Relatorio(), kFim);
+  };
+  imprimir(kEntradas, entradas);
+  imprimir(kSaidas, saidas);
+  if (!separados) ImprimirSeCouber(Relatorio(), kFim);
 }
 
 void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
@@ -95,6 +137,46 @@ void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
   RepEndOfPage(true);
 }
 
+// --- Assessment ---
+
+void TLivroICMSEstado::ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor) {
+  bool aberto = false;
+  for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
+    const std::string descricao = apuracao["Descricao"].AsString();
+    aberto = !apuracao[valor].IsNull();
+    if (!aberto) {
+      ImprimirCabecalhoResumo(descricao);
+      continue;
+    }
+    const int codigo = apuracao[operacao].AsInteger();
+    const std::string quantia = Dinheiro(apuracao[valor].AsFloat());
+    const bool auxiliar = kOperacoesAuxiliares.Contem(codigo);
+    ImprimirLinhaBloco(descricao, auxiliar ? "" : quantia, auxiliar ? quantia : "");
+    ImprimirNotas(codigo);
+  }
+  if (aberto) ImprimirSeCouber(Relatorio(), kFimBloco);
+}
+
+void TLivroICMSEstado::ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos) {
+  if (!apuracao.Active()) return;
+  apuracao.SetIndexFieldNames("operacao");
+  for (const auto& [operacoes, titulo] : blocos) {
+    apuracao.SetRange({operacoes.De}, {operacoes.Ate});
+    if (apuracao.IsEmpty()) continue;
+    ImprimirCabecalhoResumo(titulo);
+    for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
+      ImprimirLinhaBloco(Format("%.3d - %s", {apuracao[numero].AsInteger(), apuracao["Descricao"].AsString()}),
+                         Dinheiro(apuracao["VALOR"].AsFloat()));
+      ImprimirNotas(apuracao["operacao"].AsInteger());
+    }
+    ImprimirSeCouber(Relatorio(), kFimBloco);
+  }
+}
+
+void TLivroICMSEstado::ImprimirNotas(int operacao) {
+  FNotas.Listar(operacao, [this](const std::string& nota, const std::string& valor) { ImprimirLinhaBloco(nota, "", valor); });
+}
+
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
   const auto destacar = [&](bool negrito) {
@@ -116,6 +198,12 @@ void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_vi
   RepParam("pValor", valor);
   RepParam("pAuxiliar", auxiliar);
   RepPrintSection(kLinhaBloco);
+}
+
+void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const char* valor) {
+  TnClientDataSet& impostos = FDM.FindComponent(resultado);
+  const TColuna colunas[] = {{"CodigoImposto", "pNumero", TForma::Texto}, {"DataVencimento", "pData", TForma::Texto}, {valor, "pValorInf"}};
+  ListarImpostoRecolher(impostos, [&] { PreencherValores(*this, impostos, colunas); });
 }
 
 void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {

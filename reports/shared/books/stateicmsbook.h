@@ -3,21 +3,31 @@
 // gives its settings and prints its movement and its assessment.
 #pragma once
 
+#include "reports/shared/books/assessmentnotes.h"
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"
 
+inline constexpr int kTodasAsPaginas = 1 << 30;
+
 struct TConfigLivroEstado {
   const char* Estado;
-  const char* Provedor;       // assesses a period
-  std::vector<int> Titulos;   // of the grid, at the top of each of its pages
-  int DescricaoLivre;         // longer descriptions of the grid wrap to their label
-  int LinhaLivre;             // the same for the lines of the states' pages
-  const char* TituloTexto;    // over the columns of an assessment block
-  const char* TituloAuxiliar;
-  const char* TituloValor;
-  int Asteriscos;             // lines of each diagonal of a page without movement
-  int PaginasRecolher;        // on how many further pages the tax to pay repeats its title
+  const char* Provedor;                   // assesses a period
+  std::vector<int> Titulos = {8, 14};     // of the grid, at the top of each of its pages
+  int DescricaoLivre = 38;                // longer descriptions of the grid wrap to their label
+  int LinhaLivre = 60;                    // the same for the lines of the states' pages
+  const char* TituloTexto = "Descrição";  // over the columns of an assessment block
+  const char* TituloAuxiliar = "";
+  const char* TituloValor = "Valor";
+  int Asteriscos = 24;                    // lines of each diagonal of a page without movement
+  int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
+  TConfigNotas Notas = {};                // under the lines of the assessment
+};
+
+// A block of the assessment: the lines of these operations under a title.
+struct TBlocoApuracao {
+  TFaixa Operacoes;
+  const char* Titulo;
 };
 
 class TLivroICMSEstado : public TLivroFiscal {
@@ -39,26 +49,45 @@ class TLivroICMSEstado : public TLivroFiscal {
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
+  // --- Entries and exits ---
+
+  // What the closing has stored for the months of the period.
+  TMovimentoCFOP LerTotaisDosMeses() const;
+  // Prints both directions, with their totals between the lines.
+  void ImprimirGrades(const TMovimentoCFOP& movimento);
+  // The parts, for a book that prints its movement in another way.
+  static constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
+  static constexpr int kSeparados = 1;  // pImprimirMovimento: entries and exits apart
   // The sections that the next pages begin with, on as many of them as given.
-  void RepetirTitulos(std::vector<int> secoes, int paginas = kTodas);
+  void RepetirTitulos(std::vector<int> secoes, int paginas = kTodasAsPaginas);
   // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
   void IniciarGrade(std::string_view operacao, std::string_view imposto);
   TGradeCFOP Grade() const;
   void ImprimirPaginaSemMovimento(std::string_view titulo);
+
+  // --- Assessment ---
+
+  // Lines in the order of the provider, of which those without an amount are the titles of blocks.
+  void ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor);
+  // Blocks in the order given, of lines by their OPERACAO, each behind its number; one without lines is left out.
+  void ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos);
   void ImprimirCabecalhoResumo(std::string_view titulo);
   void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}) const;
-  // `preencher` sets the values of the current row.
+  void ImprimirNotas(int operacao);
+  // The tax to pay that the provider has computed.
+  void ListarImpostoRecolher(std::string_view resultado, const char* valor = "ValorDebito");
+  // The same for other rows; `preencher` sets the values of the current one.
   void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
-  static constexpr int kTodas = 1 << 30;
   TConfigLivroEstado FConfigEstado;
-  int FImpMovimento = 0;  // 1 prints entries and exits apart
+  int FImpMovimento = 0;
   TnDMPowerParam FDM;
 
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;
 
   TTributosPorEstado FTributos;
+  TNotasApuracao FNotas;
   std::vector<int> FTitulos;
   int FPaginasComTitulos = 0;
 };

@@ -1,0 +1,24 @@
+#include "reports/shared/books/assessmentnotes.h"
+
+TNotasApuracao::TNotasApuracao(std::string_view estado, TConfigNotas config)
+    : config_(std::move(config)),
+      curOutraOper("select CODIGOOPERACAOFIS, VALOROUTRAOPERACAOFIS, OBSERVOUTRAOPERACAOFIS from OUTRAOPERACAOICMS" + std::string(estado) +
+                       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+                       " and DATALCTOFIS between :pDataInicial and :pDataFinal" +
+                       (config_.Vazias ? "" : " and OBSERVOUTRAOPERACAOFIS is not null"),
+                   "CODIGOOPERACAOFIS") {}
+
+void TNotasApuracao::Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  if (!config_.Linhas.empty()) curOutraOper.Executar({empresa, estab, inicio, fim});
+}
+
+void TNotasApuracao::Listar(int linha, const std::function<void(const std::string& nota, const std::string& valor)>& imprimir) {
+  const auto da_linha = [linha](const TNotasLinha& notas) { return notas.Linhas.Contem(linha); };
+  const auto notas = std::find_if(config_.Linhas.begin(), config_.Linhas.end(), da_linha);
+  if (notas == config_.Linhas.end()) return;
+  const auto [de, ate] = notas->Operacoes.De > 0 ? notas->Operacoes : TFaixa{linha, linha};
+  const TField observacao = curOutraOper["OBSERVOUTRAOPERACAOFIS"], valor = curOutraOper["VALOROUTRAOPERACAOFIS"];
+  curOutraOper.SetRange({de}, {ate});
+  for (curOutraOper.First(); !curOutraOper.Eof(); curOutraOper.Next())
+    imprimir(StringOfChar(" ", config_.Recuo) + observacao.AsString(), Dinheiro(valor.AsFloat()));
+}
