@@ -75,7 +75,7 @@ class TRptBookIn : public TLivroRegistro {
   TLinhaEntrada FLinha{*this};
   TDocumentos FDocumentos{*this, FLinha, FDetalheIPI};
   TComplementares FComplementares{*this, FLinha};
-  TResumos FResumos{*this, FDetalheIPI};
+  TResumos FResumos{*this, &FDetalheIPI};
   TObservacoesLivro FObservacoes{*this,
                                  {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 24, .Medida = 22, .Fim = 14, .LinhaTexto = 14}};
 };

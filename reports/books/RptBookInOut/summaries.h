@@ -7,7 +7,7 @@ namespace RptBookInOut {
 
 class TResumosEntradasSaidas : public TResumos {
  public:
-  explicit TResumosEntradasSaidas(const TnrwBaseDll& livro) : TResumos(livro, sem_detalhe_) {}
+  using TResumos::TResumos;
 
   void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
 
@@ -19,8 +19,6 @@ class TResumosEntradasSaidas : public TResumos {
   std::string TituloSubtotal(const std::string& cfop) const override;
   std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }
   void ImprimirTitulo(const std::string& titulo) const;
-
-  TDetalheIPI sem_detalhe_;  // this register takes nothing out of its amounts
 };
 
 }  // namespace RptBookInOut
