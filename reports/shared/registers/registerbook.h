@@ -10,6 +10,7 @@
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
 #include "reports/shared/registers/ipimovement.h"
+#include "reports/shared/registers/operationlisting.h"
 #include "reports/shared/registers/pagesetup.h"
 #include "reports/shared/registers/summaries.h"
 
@@ -45,8 +46,13 @@ class TLivroRegistro : public TLivroFiscal {
 
   // Asks the provider for these lists, and for the totals and party data that the user has chosen.
   void PedirLancamentos(std::initializer_list<const char*> listas);
-  // Shows the rows of the period that meet a further condition; false when there are none.
-  bool FiltrarPeriodo(TnClientDataSet& linhas, const std::string& condicao = {}) const;
+  // The condition of the period's rows.
+  std::string NoPeriodo() const;
+  // Shows them; false when there are none.
+  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // Joins each posting's substitution tax among the documents into one row, and before that takes out the postings that
+  // are listed by operation; `listados` is empty for none. Leaves the postings in another order and filter.
+  void SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem, const std::string& listados);
   // The establishment takes its products' IPI and substitution tax out of the ICMS columns.
   bool DeduzProdutosDoICMS() const;
   // The period's movement of the products, by document, CFOP and rate.
@@ -57,7 +63,7 @@ class TLivroRegistro : public TLivroFiscal {
   void ImprimirResumos(const TResumos& resumos);
   void ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo);
   // The column titles of the summaries, in the graphic layout with these lines of theirs.
-  void ImprimirTitulosResumo(std::initializer_list<const char*> linhas) const;
+  void ImprimirTitulosResumo(const std::vector<const char*>& linhas) const;
 
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
   TBloco FTipoCabecalho = TBloco::Documentos;
