@@ -11,6 +11,7 @@ TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
 
 void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   TLivroFiscal::DepoisConfigurar(parent);
+  if (FRegistro.AjustesGrafico.empty()) return;
   FConfigurarPagina.emplace(Relatorio().OnPageSetup, [this] {
     AjustarPagina(Relatorio(), Paisagem(), FRegistro.SempreCarta, ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
   });

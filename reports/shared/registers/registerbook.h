@@ -4,7 +4,7 @@
 //
 // The other classes here print what stands in it: TLinhaDocumento the lines of a document, TResumos the monthly
 // summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
-// TDetalheIPI knows the IPI within the amounts. The register of entries puts them all together.
+// TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
 #pragma once
 
 #include "reports/shared/books/legalbook.h"
@@ -26,7 +26,7 @@ class TLivroRegistro : public TLivroFiscal {
     // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
     TPaginaRiscada PaginaRiscada;
     std::vector<const char*> OcultasRetrato, OcultasPaisagem;
-    // What changes in landscape, in the text and in the graphic layout.
+    // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
     bool SempreCarta = false;  // portrait prints on letter paper too
   };

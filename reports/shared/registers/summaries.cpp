@@ -107,7 +107,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
 }
 
 void TResumos::ImprimirLinha() const {
-  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFim);
+  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, SecaoFim());
   livro_.RepPrintSection(kLinha);
 }
 
@@ -120,6 +120,4 @@ void TResumos::ImprimirEspaco() const {
   linha.SetVisible(true);
 }
 
-void TResumos::FecharQuadro() const {
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFim);
-}
+void TResumos::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), SecaoFim()); }

@@ -29,15 +29,16 @@ class TResumos {
   TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
   // The line with the values as they stand.
   void ImprimirLinha() const;
+  void FecharQuadro() const;
 
   // What a register can do in another way: correct the sums of a code; print the lines of a code or total, or one of
-  // them; the blank ones before a state and around a total; the rule behind a summary; the totals that print.
+  // them; the blank ones before a state and around a total; the rule behind a summary, 0 for none; the totals that print.
   virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
   virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
   virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
   virtual void SepararEstado() const { ImprimirEspaco(); }
   virtual void ImprimirEspaco() const;
-  virtual void FecharQuadro() const;
+  virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
   virtual bool TemValor(const TTotalImposto& total) const { return total.TemValor(); }
   virtual std::string TituloSubtotal(const std::string& cfop) const;
   virtual std::string TituloPeriodo() const { return "Total do Período"; }
