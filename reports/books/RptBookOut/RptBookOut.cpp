@@ -137,12 +137,19 @@ void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
   }
 }
 
-// Leaves the period's documents in their order.
+// Leaves the period's documents in their order. A posting's substitution tax is one line of its document; the listing
+// tells it apart by operation.
 void TRptBookOut::PrepararSaidas(TnClientDataSet& saidas) {
-  const std::string documentos = NoPeriodo() + " and " + kDoLivro;
-  SepararLancamentos(saidas, documentos, FComplementares, ListaComplementares() ? NoPeriodo() + " and " + kComOperacao : "");
+  if (ListaComplementares()) {
+    FiltrarPeriodo(saidas, std::string("TipoImposto = 13 and ") + kComOperacao);
+    JuntarSubstituicao(saidas, true);
+    FiltrarPeriodo(saidas, kComOperacao);
+    FComplementares.Separar(saidas, FDMFisco.FindComponent("cdsOperacaoFis"));
+  }
+  FiltrarPeriodo(saidas, "TipoImposto = 13 and " + kDoLivro);
+  JuntarSubstituicao(saidas);
   saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
-  saidas.SetFilter(documentos);
+  FiltrarPeriodo(saidas, kDoLivro);
 }
 
 void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {

@@ -33,6 +33,13 @@ bool TTotalCFOP::Positivo() const {
 
 // --- Where the lines come from ---
 
+TLancamentosICMS::TLancamentosICMS() : TnDMPowerParam("TkTaxDPListarLctoFisFisco") {
+  for (const auto pedido : {"pListarICMS", "pEntrada", "pSaida", "pTotalCFOP"}) SetParam(pedido, 1);
+  for (const auto nao_pedido : {"pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl", "pTotalEstado", "pListarDadosPessoa",
+                                "pEntradaRet", "pSaidaRet", "pListarISS"})
+    SetParam(nao_pedido, 0);
+}
+
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura) {
   constexpr const char* kColunas[] = {"ValorContabil", "BaseImposto", "ValorImposto", "IsentasImposto", "OutrasImposto"};
   TnClientDataSet& totais = provedor.FindComponent("cdsTotalCFOP");
@@ -42,12 +49,13 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leit
   totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
-    const std::string codigo = QuatroDigitos(totais["CODIGOCFOP"].AsString());
+    const std::string inteiro = totais["CODIGOCFOP"].AsString(), cfop = QuatroDigitos(inteiro);
+    const std::string& codigo = leitura.CodigoInteiro ? inteiro : cfop;
     const bool entrada = totais["ORIGEM"].AsString() == "A";
     TLinhaCFOP& linha = (entrada ? entradas : saidas)[codigo];
     if (linha.Codigo.empty()) {
       linha.Codigo = codigo;
-      if (cfops.FindKey({codigo})) {
+      if (cfops.FindKey({cfop})) {
         linha.Descricao = cfops["DESCRCFOP"].AsString();
         if (leitura.ContaDoCFOP && cfops["ContaCtbLivro"].AsString() != "0") linha.ContaCtb = cfops["ContaCtbLivro"].AsString();
       }

@@ -33,9 +33,15 @@ struct TMovimentoCFOP {
   TLinhasCFOP Entradas, Saidas;
 };
 
+// The postings provider, asked for the totals of ICMS per CFOP in both directions.
+struct TLancamentosICMS : TnDMPowerParam {
+  TLancamentosICMS();
+};
+
 struct TLeituraCFOP {
   const char* MaisOutras = nullptr;  // a further column of entries that counts among the others
   bool ContaDoCFOP = false;          // a line has the account of its CFOP, not that of its last row
+  bool CodigoInteiro = false;        // a line for each code with its sub-code, described by the CFOP
 };
 // The lines of a period per CFOP of four digits, from the last run of the postings provider.
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});

@@ -22,12 +22,7 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                         .Fim = kFimBloco,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
                         .ImprimirNoEstado = [this](const std::string& titulo) { return ImprimirSubTributNoEstado(titulo); },
-                        .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {
-  for (const auto pedido : {"pListarICMS", "pEntrada", "pSaida", "pTotalCFOP"}) FDMFisco.SetParam(pedido, 1);
-  for (const auto nao_pedido : {"pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl", "pTotalEstado", "pListarDadosPessoa",
-                                "pEntradaRet", "pSaidaRet", "pListarISS"})
-    FDMFisco.SetParam(nao_pedido, 0);
-}
+                        .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
 
 void TLivroApuracaoICMS::LerParametros() {
   FEstado = RepParam("pEstado");

@@ -85,7 +85,7 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   std::string TextoPessoa(const TnClientDataSet& resumo);
   void ImprimirObservacao();
 
-  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
+  TLancamentosICMS FDMFisco;
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
   std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party

@@ -75,6 +75,11 @@ TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
   return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FPeriodo.Inicio), EndOfTheMonth(FPeriodo.Fim));
 }
 
+TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  return LerLancamentos(FDMFisco, leitura);
+}
+
 void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
   const bool separados = FImpMovimento == kSeparados;
@@ -139,11 +144,12 @@ void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
 
 // --- Assessment ---
 
-void TLivroICMSEstado::ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor) {
+void TLivroICMSEstado::ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor,
+                                              const std::function<bool()>& titulo) {
   bool aberto = false;
   for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
     const std::string descricao = apuracao["Descricao"].AsString();
-    aberto = !apuracao[valor].IsNull();
+    aberto = titulo ? !titulo() : !apuracao[valor].IsNull();
     if (!aberto) {
       ImprimirCabecalhoResumo(descricao);
       continue;
@@ -187,7 +193,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   RepParam("pTexto", FConfigEstado.TituloTexto);
   RepParam("pAuxiliar", FConfigEstado.TituloAuxiliar);
   RepParam("pValor", FConfigEstado.TituloValor);
-  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kFimBloco}, {kLinhaBloco}})) RepEndOfPage(true);
+  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}})) RepEndOfPage(true);
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
   destacar(false);
@@ -200,10 +206,13 @@ void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_vi
   RepPrintSection(kLinhaBloco);
 }
 
-void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const char* valor) {
+void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const char* valor, bool com_variacao) {
   TnClientDataSet& impostos = FDM.FindComponent(resultado);
   const TColuna colunas[] = {{"CodigoImposto", "pNumero", TForma::Texto}, {"DataVencimento", "pData", TForma::Texto}, {valor, "pValorInf"}};
-  ListarImpostoRecolher(impostos, [&] { PreencherValores(*this, impostos, colunas); });
+  ListarImpostoRecolher(impostos, [&] {
+    PreencherValores(*this, impostos, colunas);
+    if (com_variacao) RepParam("pNumero", RepParam("pNumero") + " - " + impostos["VariacaoImposto"].AsString());
+  });
 }
 
 void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {

@@ -53,6 +53,8 @@ class TLivroICMSEstado : public TLivroFiscal {
 
   // What the closing has stored for the months of the period.
   TMovimentoCFOP LerTotaisDosMeses() const;
+  // Or the postings of the period themselves.
+  TMovimentoCFOP LerLancamentosDoPeriodo(const TLeituraCFOP& leitura);
   // Prints both directions, with their totals between the lines.
   void ImprimirGrades(const TMovimentoCFOP& movimento);
   // The parts, for a book that prints its movement in another way.
@@ -67,21 +69,24 @@ class TLivroICMSEstado : public TLivroFiscal {
 
   // --- Assessment ---
 
-  // Lines in the order of the provider, of which those without an amount are the titles of blocks.
-  void ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor);
+  // Lines in the order of the provider, among them the titles of blocks: those without an amount, unless `titulo` tells
+  // them in another way.
+  void ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor,
+                              const std::function<bool()>& titulo = {});
   // Blocks in the order given, of lines by their OPERACAO, each behind its number; one without lines is left out.
   void ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos);
   void ImprimirCabecalhoResumo(std::string_view titulo);
   void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}) const;
   void ImprimirNotas(int operacao);
-  // The tax to pay that the provider has computed.
-  void ListarImpostoRecolher(std::string_view resultado, const char* valor = "ValorDebito");
+  // The tax to pay that the provider has computed, by its code or by code and variation.
+  void ListarImpostoRecolher(std::string_view resultado, const char* valor = "ValorDebito", bool com_variacao = false);
   // The same for other rows; `preencher` sets the values of the current one.
   void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
   TConfigLivroEstado FConfigEstado;
   int FImpMovimento = 0;
   TnDMPowerParam FDM;
+  TLancamentosICMS FDMFisco;  // runs only for books that read postings
 
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;

@@ -2,30 +2,21 @@
 
 #include "reports/shared/books/fitting.h"
 
-namespace {
-
-// The name that the provider has for a code; a blank without one.
-std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
-  nomes.SetIndexFieldNames(chave);
-  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
-}
-
-void Somar(std::map<int, TTotalImposto>& somas, const std::map<int, TTotalImposto>& parcelas) {
-  for (const auto& [imposto, total] : parcelas) somas[imposto] += total;
-}
-
-}  // namespace
-
-TResumos::TGrupo TResumos::SomarGrupo(TnClientDataSet& totais, const char* coluna) {
+TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
   // The totals by state and those by CFOP name this column differently, and not every run has it.
   const TField exc_adic = totais.FindField(SameText(coluna, "CodigoCFOP") ? "VlrExAdicional" : "ExVlrAdicional");
-  TGrupo grupo{codigo.AsString(), {}};
-  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo; totais.Next())
-    grupo.Somas[imposto.AsInteger()] +=
+  TGrupoImposto grupo{codigo.AsString(), imposto.AsInteger(), {}};
+  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo && imposto.AsInteger() == grupo.Imposto; totais.Next())
+    grupo.Total +=
         {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
   return grupo;
+}
+
+std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
+  nomes.SetIndexFieldNames(chave);
+  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
 }
 
 void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
@@ -33,36 +24,44 @@ void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estad
   FecharQuadro();
 }
 
-TResumos::TPorImposto TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
-  totais.SetIndexFieldNames("SiglaEstado");
-  TPorImposto de_todos;
+TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
+  totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
+  TTotais soma;
   for (totais.First(); !totais.Eof();) {
-    auto [estado, somas] = SomarGrupo(totais, "SiglaEstado");
-    Corrigir(classe + estado, somas);
-    if (somas.contains(kICMS)) SepararEstado();
-    ImprimirLinhas(estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado), somas);
-    Somar(de_todos, somas);
+    auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado");
+    if (imposto == kICMS) {
+      detalhe_.Descontar(total, classe + estado);
+      SepararEstado();
+      ImprimirLinha(imposto, total, estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado));
+    } else {
+      ImprimirLinha(imposto, total);
+    }
+    soma.Do(imposto) += total;
   }
-  return de_todos;
+  return soma;
 }
 
 void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const {
-  totais.SetIndexFieldNames("CodigoCFOP");
+  totais.SetIndexFieldNames("CodigoCFOP;TipoImposto");
   const TField proximo = totais["CodigoCFOP"];
-  TPorImposto periodo, subtotal;
+  TTotais periodo, subtotal;
   for (totais.First(); !totais.Eof();) {
-    auto [cfop, somas] = SomarGrupo(totais, "CodigoCFOP");
-    Corrigir(cfop, somas);
-    ImprimirLinhas(FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop), somas);
-    Somar(subtotal, somas);
-    Somar(periodo, somas);
+    auto [cfop, imposto, total] = SomarGrupo(totais, "CodigoCFOP");
+    if (imposto == kICMS) {
+      detalhe_.Descontar(total, cfop);
+      ImprimirLinha(imposto, total, FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop));
+    } else {
+      ImprimirLinha(imposto, total);
+    }
+    subtotal.Do(imposto) += total;
+    periodo.Do(imposto) += total;
     if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
     // A CFOP that tells no origin has no subtotal.
-    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemValor(subtotal[kICMS])) {
+    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && subtotal.ICMS.TemValor()) {
       ImprimirTotal(TituloSubtotal(cfop), subtotal);
       ImprimirEspaco();
     }
-    subtotal.clear();
+    subtotal = {};
   }
   ImprimirTotal(TituloPeriodo(), periodo);
   FecharQuadro();
@@ -73,22 +72,13 @@ std::string TResumos::TituloSubtotal(const std::string& cfop) const {
   return kSubtotais[static_cast<int>(OrigemDoCFOP(cfop))];
 }
 
-void TResumos::Corrigir(const std::string& codigo, TPorImposto& somas) const {
-  if (detalhe_ && somas.contains(kICMS)) detalhe_->Descontar(somas[kICMS], codigo);
-}
-
 // A group without ICMS has no total.
-void TResumos::ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const {
-  TPorImposto com_valor = somas;
-  std::erase_if(com_valor, [this](const auto& soma) { return !TemValor(soma.second); });
-  if (!com_valor.contains(kICMS)) return;
+void TResumos::ImprimirTotal(const std::string& titulo, const TTotais& totais) const {
+  if (!totais.ICMS.TemValor()) return;
   ImprimirEspaco();
-  ImprimirLinhas(" ", titulo, com_valor);
-}
-
-// Code and description stand with the ICMS alone.
-void TResumos::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
-  for (const auto& [imposto, total] : somas) ImprimirLinha(imposto, total, imposto == kICMS ? codigo : " ", imposto == kICMS ? descricao : " ");
+  ImprimirLinha(kICMS, totais.ICMS, " ", titulo);
+  if (totais.IPI.TemValor()) ImprimirLinha(kIPI, totais.IPI);
+  if (totais.SubTribut.TemValor()) ImprimirLinha(kSubTribut, totais.SubTribut);
 }
 
 void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
@@ -107,7 +97,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
 }
 
 void TResumos::ImprimirLinha() const {
-  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, SecaoFim());
+  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFim);
   livro_.RepPrintSection(kLinha);
 }
 
@@ -120,4 +110,6 @@ void TResumos::ImprimirEspaco() const {
   linha.SetVisible(true);
 }
 
-void TResumos::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), SecaoFim()); }
+void TResumos::FecharQuadro() const {
+  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFim);
+}

@@ -1,0 +1,64 @@
+// ICMS assessment book of Bahia.
+#include "reports/shared/books/stateicmsbook.h"
+
+namespace RptBookAssessmentIcmsBA {
+
+constexpr TBlocoApuracao kBlocos[] = {
+    {{30075, 30100}, "Crédito do Imposto"}, {{30050, 30070}, "Débito do Imposto"}, {{30105, 30120}, "Saldos Apurados"}};
+
+class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
+ public:
+  explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
+      : TLivroICMSEstado(report, {.Estado = "BA",
+                                  .Provedor = "TkTaxDPGerarICMSBA",
+                                  .DescricaoLivre = 40,
+                                  .LinhaLivre = 60,
+                                  .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
+  std::string Versao() const override { return "[versao: 1.1.99.0]"; }
+
+ private:
+  void ImprimirMovimento() override;
+  void ImprimirApuracao() override {
+    ListarBlocosNumerados(FDM.FindComponent("cdsQuadro14"), "Ordem", kBlocos);
+    ListarImpostoRecolher("cdsICMSRecolher", "Valor", true);
+  }
+};
+
+// The postings are read ten days at a time. A line has what its CFOP moved in all of them, under the code and the account
+// of its last sub-code.
+void TRptBookAssessmentIcmsBA::ImprimirMovimento() {
+  using TPorCodigo = std::map<std::string, TLinhaCFOP>;
+  TPorCodigo entradas, saidas;
+  const auto somar = [](TPorCodigo& por_codigo, const TLinhasCFOP& linhas) {
+    for (const TLinhaCFOP& linha : linhas) {
+      TLinhaCFOP& soma = por_codigo[linha.Codigo];
+      soma.Codigo = linha.Codigo;
+      if (soma.Descricao.empty()) soma.Descricao = linha.Descricao;
+      if (StrToIntDef(linha.ContaCtb, 0) > 0) soma.ContaCtb = linha.ContaCtb;
+      soma.Total += linha.Total;
+    }
+  };
+  const auto agrupar = [](const TPorCodigo& por_codigo) {
+    TLinhasCFOP grupos;
+    for (const auto& [codigo, linha] : por_codigo) {
+      if (grupos.empty() || QuatroDigitos(grupos.back().Codigo) != QuatroDigitos(codigo)) grupos.emplace_back();
+      const TTotalCFOP anterior = grupos.back().Total;
+      grupos.back() = linha;
+      grupos.back().Total += anterior;
+    }
+    return grupos;
+  };
+
+  TnClientDataSet periodos = GerarDataPeriodo(FPeriodo.DataInicial, FPeriodo.DataFinal, TPeriodicidade::Decendio);
+  for (; !periodos.Eof(); periodos.Next()) {
+    FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime());
+    const TMovimentoCFOP movimento = LerLancamentos(FDMFisco, {.CodigoInteiro = true});
+    somar(entradas, movimento.Entradas);
+    somar(saidas, movimento.Saidas);
+  }
+  ImprimirGrades({agrupar(entradas), agrupar(saidas)});
+}
+
+ReportClass<TRptBookAssessmentIcmsBA> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsBA

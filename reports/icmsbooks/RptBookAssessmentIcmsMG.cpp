@@ -1,0 +1,34 @@
+// ICMS assessment book of Minas Gerais.
+#include "reports/shared/books/stateicmsbook.h"
+
+namespace RptBookAssessmentIcmsMG {
+
+class TRptBookAssessmentIcmsMG : public TLivroICMSEstado {
+ public:
+  explicit TRptBookAssessmentIcmsMG(TnrwReport& report)
+      : TLivroICMSEstado(report, {.Estado = "MG",
+                                  .Provedor = "TkTaxDPGerarICMSMG",
+                                  .DescricaoLivre = 40,
+                                  .LinhaLivre = 60,
+                                  .PaginasRecolher = 1,
+                                  .Notas = {.Linhas = {{{23230, 23230}},
+                                                       {{23240, 23240}, {23120, 23150}},
+                                                       {{23245, 23245}},
+                                                       {{23250, 23250}},
+                                                       {{23270, 23270}, {23155, 23165}},
+                                                       {{23275, 23275}}}}}) {
+    FDMFisco.SetParam("pCDSituacaoIgnorar", "2;3;5");
+  }
+  std::string Versao() const override { return "[versao: 1.1.140.0]"; }
+
+ private:
+  void ImprimirMovimento() override { ImprimirGrades(LerLancamentosDoPeriodo({.ContaDoCFOP = true})); }
+  void ImprimirApuracao() override {
+    ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacaoFis", "ValorTotal");
+    ListarImpostoRecolher("cdsICMSRecolher");
+  }
+};
+
+ReportClass<TRptBookAssessmentIcmsMG> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsMG
