@@ -56,18 +56,19 @@ TLogLine ReadLogLine(std::string_view text, int line_number) {
 }
 
 void TLogOutput::Section(TnrwReport& report, int section) {
-  if (depth_ > 0) return;
+  if (!Shows()) return;
   TLogLine line{TLogKind::Section, section, SectionHead(section), {}};
   TakeChanged(report.GetParams(), line);
   lines.push_back(std::move(line));
 }
 
 void TLogOutput::EndOfPage(TnrwReport&, int page) {
-  if (depth_ == 0) Add(TLogKind::Page, "end of page " + std::to_string(page));
+  if (Shows()) Add(TLogKind::Page, "end of page " + std::to_string(page));
 }
 
 void TLogOutput::StartModule(const TnDMReport& module) {
-  if (depth_++ == 0) lines.push_back(ModuleLine("module " + module.ClassName(), module.Parametros()));
+  if (Shows()) lines.push_back(ModuleLine("module " + module.ClassName(), module.Parametros()));
+  ++depth_;
 }
 
 void TPageOutput::Write(std::string_view text) {

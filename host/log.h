@@ -38,9 +38,12 @@ class TLogOutput : public TPrintOutput {
   void Add(TLogKind kind, std::string head) { lines.push_back({kind, 0, std::move(head), {}}); }
 
   std::vector<TLogLine> lines;
+  // A module's own sections are its own plug-in's matter: the log shows what it was given, unless a case asks for more.
+  bool inside_modules = false;
 
  private:
-  // A module's own sections are its own plug-in's matter: the log shows what it was given.
+  bool Shows() const { return depth_ == 0 || inside_modules; }
+
   int depth_ = 0;
 };
 

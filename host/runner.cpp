@@ -119,8 +119,13 @@ void TRunner::AddMessages(std::span<const TMensagem> messages) {
   for (const auto& [kind, text] : messages) journal_.Note(TLogKind::Message, (kind == TnTipoMensagem::Aviso ? "notice: " : "warning: ") + text);
 }
 
-void TRunner::Print(const TCaseLine& block, const std::string& picked) {
+void TRunner::Print(const TCaseLine& block, std::string picked) {
   journal_.Start(report_);
+  std::string picks = picked;
+  if (TakeWord(picks) == "inside") {
+    journal_.log.inside_modules = true;
+    picked = picks;
+  }
   const auto report = form_ ? form_->report : NewReport();
   const auto earlier_messages = report->Mensagens().size();
   std::string failure;

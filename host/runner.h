@@ -32,7 +32,7 @@ class TRunner {
  private:
   void Interpret(const TCaseLine& line);
   void StartReport(const std::string& name, bool fresh);
-  void Print(const TCaseLine& block, const std::string& picked);
+  void Print(const TCaseLine& block, std::string picked);
   void FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument);
   std::shared_ptr<TnrwReport> NewReport();
   void AddMessages(std::span<const TMensagem> messages);

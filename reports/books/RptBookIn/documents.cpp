@@ -9,7 +9,7 @@ constexpr int kFimDocumentos = 18;
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo) {
   lancamentos_ = &lancamentos;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
-  LerIPINaoCreditado(periodo);
+  nao_creditado_.Ler(periodo);
   da_pagina_ = do_periodo_ = {};
   linha_.IniciarPagina();
 
@@ -18,13 +18,15 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   for (bool novo = true; !lancamentos.Eof();) {
     ImprimirLancamento(novo);
     documento = std::move(proximo);
-    const TKeyValues detalhe = ChaveNaoCreditado();
+    const TStrings nao_creditado =
+        nao_creditado_.Textos(lancamento_.ChaveLcto, lancamento_.TipoImposto.AsInteger(), lancamento_.CodigoCFOP.AsString());
     lancamentos.Next();
     proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
     if (!novo) continue;
     linha_.ImprimirPendentes();
-    if (!detalhe.empty()) ImprimirIPINaoCreditado(detalhe);
+    for (const std::string& texto : nao_creditado) linha_.ImprimirTexto(texto);
+    if (!nao_creditado.empty()) linha_.Limpar();
     if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
   }
   if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
@@ -105,27 +107,6 @@ void TDocumentos::PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela
   if (com_credito || tipo == kICMS) aliquota = TextoValor(lancamento_.AliqImposto.AsCurrency(), "");
   const bool ipi_sem_valor = !com_credito && tipo == kIPI && imposto == Currency();
   preencher(ipi_sem_valor ? "3" : "1", TextoValor(lancamento_.BaseImposto.AsCurrency()), aliquota, linha_.TextoImposto(imposto));
-}
-
-// --- IPI not credited ---
-
-void TDocumentos::LerIPINaoCreditado(const std::vector<Variant>& periodo) {
-  cdsCFOPICMSSP.Executar(periodo);
-  com_nao_creditado_.clear();
-  for (const TField chave = cdsCFOPICMSSP["CHAVELCTOFISENT"]; !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
-    com_nao_creditado_.insert(chave.AsLargeInt());
-}
-
-// Where the details of the current posting are; empty for the many that have none.
-TKeyValues TDocumentos::ChaveNaoCreditado() const {
-  if (!com_nao_creditado_.contains(lancamento_.ChaveLcto.AsLargeInt())) return {};
-  return {lancamento_.ChaveLcto.Value(), lancamento_.TipoImposto.Value(), lancamento_.CodigoCFOP.Value()};
-}
-
-void TDocumentos::ImprimirIPINaoCreditado(const TKeyValues& chave) {
-  for (cdsCFOPICMSSP.SetRange(chave); !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
-    linha_.ImprimirTexto("IPI não Creditado: " + TextoValor(cdsCFOPICMSSP["OUTRAS"].AsCurrency(), ""));
-  linha_.Limpar();
 }
 
 // --- Pages ---

@@ -2,10 +2,9 @@
 // total under each page and one for the period.
 #pragma once
 
-#include <unordered_set>
-
 #include "reports/books/RptBookIn/entryline.h"
 #include "reports/shared/registers/ipidetail.h"
+#include "reports/shared/registers/uncreditedipi.h"
 
 namespace RptBookIn {
 
@@ -30,10 +29,6 @@ class TDocumentos {
   std::vector<TValorFiscal> ValoresFiscais() const;
   void PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido);
 
-  void LerIPINaoCreditado(const std::vector<Variant>& periodo);
-  TKeyValues ChaveNaoCreditado() const;
-  void ImprimirIPINaoCreditado(const TKeyValues& chave);
-
   bool CabeProximoDocumento();
   int EstimarLinhas();
   void FecharPagina();
@@ -48,11 +43,7 @@ class TDocumentos {
   TnClientDataSet* lancamentos_ = nullptr;
   TMapLancamento lancamento_;
   TTotais da_pagina_, do_periodo_;
-  TConsulta cdsCFOPICMSSP{
-      "select L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO, L.OUTRAS from LCTOFISENTCFOPDET L"
-      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
-      " order by L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO"};
-  std::unordered_set<std::int64_t> com_nao_creditado_;  // the postings among them
+  TIPINaoCreditado nao_creditado_;
 };
 
 }  // namespace RptBookIn

@@ -28,8 +28,8 @@ class TDocumentos {
     bool Cancelada = false;  // an exit that shows its zeros
   };
   struct TMapMovimentacao {
-    MAP_FIELDS(Origem, DataLctoFis, NumeroNF, NumeroNFFinal, SerieNF, SiglaEstado, BaseImposto, AliqImposto, IsentasImposto, OutrasImposto, ValorImposto,
-               ComplHist, Cancelada, EmitenteNF, CodigoPessoa, NomePessoa, InscrFederal, SiglaEstadoPessoa)
+    MAP_FIELDS(Origem, DataLctoFis, NumeroNF, NumeroNFFinal, SerieNF, SiglaEstado, BaseImposto, AliqImposto, IsentasImposto, OutrasImposto,
+               ValorImposto, ComplHist, Cancelada, EmitenteNF, CodigoPessoa, NomePessoa, InscrFederal, SiglaEstadoPessoa)
   };
 
   void Limpar() const;

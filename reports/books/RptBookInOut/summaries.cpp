@@ -6,7 +6,7 @@
 
 namespace RptBookInOut {
 
-constexpr int kMedidaResumo = 16, kLinhaResumo = 18, kFimResumo = 19;
+constexpr int kMedidaResumo = 16, kLinhaResumo = 18;
 
 void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
   const std::string periodo = totais.GetFilter();
@@ -31,7 +31,7 @@ void TResumosEntradasSaidas::ImprimirLinha(int imposto, const TTotalImposto& tot
   livro_.RepParam("pValorImposto", TextoValor(total.ValorImposto));
   livro_.RepParam("pIsentas", TextoValor(total.Isentas));
   livro_.RepParam("pOutras", TextoValor(total.Outras));
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedidaResumo}}, kFimResumo);
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedidaResumo}}, SecaoFim());
   livro_.RepPrintSection(kLinhaResumo);
 }
 
@@ -44,8 +44,6 @@ void TResumosEntradasSaidas::ImprimirTitulo(const std::string& titulo) const {
 void TResumosEntradasSaidas::ImprimirEspaco() const {
   if (!livro_.Relatorio().FimPaginaPendente() && livro_.Relatorio().CanPrintSection(kMedidaResumo)) ImprimirTitulo("");
 }
-
-void TResumosEntradasSaidas::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), kFimResumo); }
 
 std::string TResumosEntradasSaidas::TituloSubtotal(const std::string& cfop) const {
   constexpr const char* kOrigens[] = {" no Estado", " nos Outros Estados", " no Exterior"};

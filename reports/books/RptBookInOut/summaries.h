@@ -7,7 +7,7 @@ namespace RptBookInOut {
 
 class TResumosEntradasSaidas : public TResumos {
  public:
-  explicit TResumosEntradasSaidas(const TnrwBaseDll& livro) : TResumos(livro, sem_detalhe_) {}
+  using TResumos::TResumos;
 
   void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
 
@@ -15,12 +15,10 @@ class TResumosEntradasSaidas : public TResumos {
   void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const override;
   void SepararEstado() const override {}
   void ImprimirEspaco() const override;
-  void FecharQuadro() const override;
+  int SecaoFim() const override { return 19; }
   std::string TituloSubtotal(const std::string& cfop) const override;
   std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }
   void ImprimirTitulo(const std::string& titulo) const;
-
-  TDetalheIPI sem_detalhe_;  // this register takes nothing out of its amounts
 };
 
 }  // namespace RptBookInOut

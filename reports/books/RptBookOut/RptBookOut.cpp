@@ -137,19 +137,12 @@ void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
   }
 }
 
-// Leaves the period's documents in their order. A posting's substitution tax is one line of its document; the listing
-// tells it apart by operation.
+// Leaves the period's documents in their order.
 void TRptBookOut::PrepararSaidas(TnClientDataSet& saidas) {
-  if (ListaComplementares()) {
-    FiltrarPeriodo(saidas, std::string("TipoImposto = 13 and ") + kComOperacao);
-    JuntarSubstituicao(saidas, true);
-    FiltrarPeriodo(saidas, kComOperacao);
-    FComplementares.Separar(saidas, FDMFisco.FindComponent("cdsOperacaoFis"));
-  }
-  FiltrarPeriodo(saidas, "TipoImposto = 13 and " + kDoLivro);
-  JuntarSubstituicao(saidas);
+  const std::string documentos = NoPeriodo() + " and " + kDoLivro;
+  SepararLancamentos(saidas, documentos, FComplementares, ListaComplementares() ? NoPeriodo() + " and " + kComOperacao : "");
   saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
-  FiltrarPeriodo(saidas, kDoLivro);
+  saidas.SetFilter(documentos);
 }
 
 void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {

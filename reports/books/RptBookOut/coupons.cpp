@@ -5,8 +5,9 @@
 namespace RptBookOut {
 
 // The columns that coupons of one line have in common.
-constexpr std::array kComuns{&TMapLancamento::DataLctoFis, &TMapLancamento::CodigoCFOP, &TMapLancamento::TipoImposto, &TMapLancamento::CodigoOperacaoFis,
-                             &TMapLancamento::EspecieNF,   &TMapLancamento::SerieNF,    &TMapLancamento::SubSerieNF,  &TMapLancamento::AliqImposto};
+constexpr std::array kComuns{&TMapLancamento::DataLctoFis,       &TMapLancamento::CodigoCFOP, &TMapLancamento::TipoImposto,
+                             &TMapLancamento::CodigoOperacaoFis, &TMapLancamento::EspecieNF,  &TMapLancamento::SerieNF,
+                             &TMapLancamento::SubSerieNF,        &TMapLancamento::AliqImposto};
 constexpr const char* kOrdem = "CDMODELO;DATALCTOFIS;CODIGOCFOP;TIPOIMPOSTO;CODIGOOPERACAOFIS;ESPECIENF;SERIENF;SUBSERIENF;ALIQIMPOSTO";
 constexpr std::array kSomados{&TMapLancamento::ValorContabil, &TMapLancamento::ValorContabilCFOP, &TMapLancamento::BaseImposto,
                               &TMapLancamento::ValorImposto,  &TMapLancamento::IsentasImposto,    &TMapLancamento::OutrasImposto};

@@ -11,7 +11,7 @@ inline std::string ClasseDaPessoa(const TMapLancamento& lancamento) { return lan
 
 class TResumosSaida : public TResumos {
  public:
-  TResumosSaida(const TnrwBaseDll& livro, const TLinhaSaida& linha, const TDetalheIPI& detalhe) : TResumos(livro, detalhe, kColunas), linha_(linha) {
+  TResumosSaida(const TnrwBaseDll& livro, const TLinhaSaida& linha, const TDetalheIPI& detalhe) : TResumos(livro, &detalhe, kColunas), linha_(linha) {
     SetNomearImposto(true);
   }
 

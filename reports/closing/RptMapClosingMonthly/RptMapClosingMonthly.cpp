@@ -19,10 +19,7 @@ constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirIPI,
     // Entries withheld and not assessed; withholdings assessed on entries; exits withheld and not credited;
     // REFIS/PAES; employer contribution.
-    // ICMS of RS; of SC.
-    ImprimirICMSPR,
-    // ICMS of PA, AP, AL, PE, SP, RN, CE, PB, MG, MA, MT, RO, BA, RJ, GO, DF, ES, MS, SE; of the other states;
-    // substitution tax.
+    ImprimirImpostosEstaduais,
     // ISSQN; EFD retentions; totals by nature of operation.
 };
 
@@ -102,6 +99,8 @@ void TRptMapClosingMonthly::AbrirEstabelecimento(TMapa& mapa, const TMapSelecao&
 void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
   mapa.FDataInicial = mes;
   mapa.FDataFinal = EndOfTheMonth(mes);
+  mapa.FCdsRetencaoPIS = {};
+  mapa.FCdsRetencaoCOFINS = {};
   RepParam("RPeriodo", FormatDateTime("mm/yyyy", mes));
   CarregarOpcoesTributarias(mapa);
   for (const auto imprimir : kBlocos) imprimir(mapa);

@@ -2,9 +2,9 @@
 // for itself whether it has anything to print, and leaves no trace when it has not.
 //
 // A new block is a function here and a line in the list of RptMapClosingMonthly.cpp, which gives the order.
-// What it needs is in context.h (data, providers, closed periods), printer.h (titles and lines), statements.h
-// (results of providers) and operations.h (operations by code). One that changes labels of the layout keeps a
-// TScopedLabels while it prints, which puts them back.
+// What it needs is in context.h (options in force, providers, closed periods), printer.h (titles and lines),
+// lists.h (results of providers) and operations.h (operations by code). One that moves labels of the layout, or
+// changes their font, keeps a TScopedLabels while it prints, which puts them back. Blocks of states are in states.h.
 #pragma once
 
 #include "reports/closing/RptMapClosingMonthly/context.h"
@@ -15,6 +15,6 @@ void ImprimirOpcoesTributarias(TMapa& mapa);
 // Billing, purchases, and the exempt exits against the billing.
 void ImprimirDemonstrativosCFOP(TMapa& mapa);
 void ImprimirIPI(TMapa& mapa);
-void ImprimirICMSPR(TMapa& mapa);
+void ImprimirImpostosEstaduais(TMapa& mapa);
 
 }  // namespace RptMapClosingMonthly

@@ -88,8 +88,8 @@ void ImprimirTotal(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo, std::st
 void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {
   auto linhas = AbrirTotalCFOP(mapa, demonstrativo);
   if (linhas.IsEmpty()) return;
-  mapa.Impressora.TitularColunas({"Matriz/Filial", demonstrativo.titulos[0], demonstrativo.titulos[1], demonstrativo.titulos[2]});
-  mapa.Impressora.IniciarBloco(demonstrativo.subtitulo, {kTitulos});
+  const auto& [primeira, segunda, terceira] = demonstrativo.titulos;
+  mapa.Impressora.IniciarBloco(demonstrativo.subtitulo, {kTitulos, {{"C1", "Matriz/Filial"}, {"C2", primeira}, {"C3", segunda}, {"C4", terceira}}});
   TColunas total_mes{}, total_ano{};
   std::set<int> estabs;
   while (!linhas.Eof()) {

@@ -11,6 +11,22 @@ bool Achar(TConsulta& registro, const TKeyValues& chave) {
 
 }  // namespace
 
+std::optional<TOpcaoEmVigor> TMapa::Opcao(int tipo_imposto) {
+  TnClientDataSet& opcao = cdsOpcaoTributaria;
+  if (!opcao.FindKey({tipo_imposto})) return {};
+  return TOpcaoEmVigor{.Descricao = opcao["DESCRICAO"].AsString(),
+                       .Estado = opcao["ESTADO"].AsString(),
+                       .RegimeApuracao = opcao["REGIMEAPURACAO"].AsString(),
+                       .PeriodoApuracao = opcao["PERIODOAPURACAO"].AsInteger(),
+                       .CodigoImposto = opcao["CODIGOIMPOSTO"].AsInteger(),
+                       .VariacaoImposto = opcao["VARIACAOIMPOSTO"].AsInteger()};
+}
+
+std::optional<TOpcaoEmVigor> TMapa::Apura(int tipo_imposto) {
+  auto opcao = Opcao(tipo_imposto);
+  return opcao && ExistePeriodoApurado(tipo_imposto) ? opcao : std::nullopt;
+}
+
 bool TMapa::ExistePeriodoApurado(int tipo_imposto, TDateTime inicio, TDateTime fim) const {
   const bool do_mes = !inicio || !fim;
   return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, do_mes ? FDataInicial : inicio, do_mes ? FDataFinal : fim);
@@ -20,11 +36,37 @@ TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
   return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
 }
 
-TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros) {
+TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios) {
   TnDMPowerParam& provedor = FProvedores.try_emplace(classe, classe).first->second;
-  for (const auto& [nome, valor] : parametros) provedor.SetParam(nome, valor);
+  for (const TParametros& lista : {parametros, proprios})
+    for (const auto& [nome, valor] : lista) provedor.SetParam(nome, valor);
   provedor.Executar();
   return provedor;
+}
+
+TnDMPowerParam& TMapa::ExecutarDaEmpresa(const std::string& classe, TParametros proprios) {
+  return ExecutarProvedor(classe,
+                          {{"pDetalhar", FImprimirDetalhamento},
+                           {"pOcultar", 1},
+                           {"pCompetenciaIni", FDataInicial},
+                           {"pCompetenciaFim", FDataFinal},
+                           {"pCodigoEmpresa", FCodigoEmpresa}},
+                          proprios);
+}
+
+TnDMPowerParam& TMapa::ExecutarDoEstab(const std::string& classe, TParametros proprios) {
+  return ExecutarProvedor(classe,
+                          {{"pDetalhar", FImprimirDetalhamento},
+                           {"pCompetenciaIni", FDataInicial},
+                           {"pCompetenciaFim", FDataFinal},
+                           {"pCodigoEmpresa", FCodigoEmpresa},
+                           {"pCodigoEstab", FCodigoEstab}},
+                          proprios);
+}
+
+TnDMPowerParam& TMapa::ExecutarDoEstado(const std::string& classe, TParametros proprios) {
+  return ExecutarProvedor(classe, {{"pCodigoEmpresa", FCodigoEmpresa}, {"pCodigoEstab", FCodigoEstab}, {"pDataInicial", FDataInicial}},
+                          proprios);
 }
 
 std::string TMapa::TextoEstab(int codigo_estab) {

@@ -11,6 +11,16 @@ namespace RptMapClosingMonthly {
 enum TResumoApuracao { tResumoDACON = 0, tResumoEFD = 1 };
 enum TTipoApuIRPJCSLL { tApuDIPJ = 0, tApuECF = 1 };
 
+// The tax option in force for a kind of tax, as far as blocks ask for it.
+struct TOpcaoEmVigor {
+  std::string Descricao;
+  std::string Estado;           // of ICMS: "OT" for the states without an option table of their own
+  std::string RegimeApuracao;   // as the tax options show it
+  int PeriodoApuracao = 0;
+  int CodigoImposto = 0, VariacaoImposto = 0;
+  std::string Imposto() const { return IntToStr(CodigoImposto) + "/" + IntToStr(VariacaoImposto); }  // "1097/1"
+};
+
 class TMapa {
  public:
   explicit TMapa(const TnrwBaseDll& relatorio) : Impressora(relatorio) {}
@@ -36,14 +46,18 @@ class TMapa {
   // The establishments of the company.
   TConsulta curEstab{"select CODIGOESTAB, APELIDOESTAB, SOCIEDADECONTAPARTICIPACAO from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa",
                      "CODIGOESTAB"};
-  // The tax options in force in the month, a row for each kind of tax (taxoptions.h). A block looks for its
-  // own with FindKey({kIPI}) and reads it from the row that it finds.
+  // The tax options in force in the month, a row for each kind of tax (taxoptions.h).
   TnClientDataSet cdsOpcaoTributaria;
+  // What was withheld at source of PIS and of COFINS in the month, for the retentions behind the other blocks.
+  TnClientDataSet FCdsRetencaoPIS, FCdsRetencaoCOFINS;
 
   TImpressora Impressora;
 
-  // The assessment of a tax that starts in the month, or in the range, is closed. Without that its blocks
-  // don't print.
+  // The option of a kind of tax; none when the tax is not assessed.
+  std::optional<TOpcaoEmVigor> Opcao(int tipo_imposto);
+  // The same for a tax whose assessment of the month is closed: the blocks of other taxes don't print.
+  std::optional<TOpcaoEmVigor> Apura(int tipo_imposto);
+  // An assessment that starts in the month, or in the range, is closed.
   bool ExistePeriodoApurado(int tipo_imposto, TDateTime inicio = {}, TDateTime fim = {}) const;
 
   // A tax-option reader, asked for the option in force on the first day of the month.
@@ -52,7 +66,12 @@ class TMapa {
   // Runs a data provider with these parameters. It is made at its first use and kept for the whole print.
   // Its results change with the next run of its class; CloneCDS keeps them longer.
   using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
-  TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros);
+  TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios = {});
+  // The same with the parameters that most providers take, and those of its own: a tax of the company in the
+  // month, a tax of the establishment in the month, and the ICMS of a state.
+  TnDMPowerParam& ExecutarDaEmpresa(const std::string& classe, TParametros proprios = {});
+  TnDMPowerParam& ExecutarDoEstab(const std::string& classe, TParametros proprios = {});
+  TnDMPowerParam& ExecutarDoEstado(const std::string& classe, TParametros proprios = {});
 
   // "0001  Matriz".
   std::string TextoEstab(int codigo_estab);

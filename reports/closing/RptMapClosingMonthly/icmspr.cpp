@@ -1,7 +1,7 @@
 // ICMS of PR: the quadros of debits and credits, the tax to pay of each part of the month, and its operations.
-#include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/closing/RptMapClosingMonthly/lists.h"
 #include "reports/closing/RptMapClosingMonthly/operations.h"
-#include "reports/closing/RptMapClosingMonthly/statements.h"
+#include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {
 
@@ -14,23 +14,23 @@ constexpr int kImpostoAPagar = 1701;
 constexpr struct {
   const char* regime;
   const char* titulo;
-  int de, ate;
-} kQuadros[] = {{"NORMAL", "Quadro 9 - Débitos ICMS", 1633, 1680},
-                {"NORMAL", "Quadro 10 - Crédito ICMS", 1690, 1699},
-                {"SIMPLES", "Quadro 8 - Débitos ICMS", 1640, 1676}};
+  const char* linhas;
+} kQuadros[] = {{"NORMAL", "Quadro 9 - Débitos ICMS", "CODIGO >= 1633 and CODIGO <= 1680"},
+                {"NORMAL", "Quadro 10 - Crédito ICMS", "CODIGO >= 1690 and CODIGO <= 1699"},
+                {"SIMPLES", "Quadro 8 - Débitos ICMS", "CODIGO >= 1640 and CODIGO <= 1676"}};
 
-void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas) {
-  const std::string regime = UpperCase(mapa.cdsOpcaoTributaria["REGIMEAPURACAO"].AsString());
+void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {
+  const std::string regime = UpperCase(opcao.RegimeApuracao);
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR" + (regime.empty() ? "" : " - " + regime));
   for (const auto& quadro : kQuadros)
     if (regime == quadro.regime)
-      ImprimirDemonstrativo(mapa, linhas, {.TextoColuna = quadro.titulo,
-                                           .SomentePositivos = true,
-                                           .FiltroAdicional = Format("CODIGO >= %d and CODIGO <= %d", {quadro.de, quadro.ate})});
+      ImprimirLista(mapa, linhas, {.TextoColuna = quadro.titulo,
+                                   .Omitir = TOmitir::NaoPositivos,
+                                   .Filtro = quadro.linhas,
+                                   .Sequencia = TLista::TSequencia::Mostrada});
 }
 
-void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas) {
-  const TnClientDataSet& opcao = mapa.cdsOpcaoTributaria;
+void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {
   auto totais = AbrirTotalImposto(mapa, kOperacoes, "TOTALICMSPR");
   auto vencimentos = AbrirImpostoVencimento(mapa, opcao);
   if (vencimentos.IsEmpty() || !linhas.Locate("CODIGO", {kImpostoAPagar})) return;
@@ -39,25 +39,18 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas) {
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
     const double valor = ColunaDoPeriodo(linhas, inicio).AsFloat();
     if (valor <= 0) continue;
-    mapa.Impressora.ImprimirValores(39, {opcao["CODIGOIMPOSTO"].AsString() + "/" + opcao["VARIACAOIMPOSTO"].AsString(),
+    mapa.Impressora.ImprimirValores(39, {opcao.Imposto(),
                                          vencimentos.FindKey({inicio}) ? vencimentos["VENCIMENTOQUOTA1"].AsString() : "", Dinheiro(valor)});
   }
 }
 
 }  // namespace
 
-void ImprimirICMSPR(TMapa& mapa) {
-  const TnClientDataSet& opcao = mapa.cdsOpcaoTributaria;
-  if (!mapa.cdsOpcaoTributaria.FindKey({kICMS}) || opcao["ESTADO"].AsString() != "PR" || !mapa.ExistePeriodoApurado(kICMS)) return;
-  TnClientDataSet& linhas = mapa.ExecutarProvedor("TkTaxDPGerarICMSPR", {{"pDetalhar", 0},
-                                                                         {"pCompetenciaIni", mapa.FDataInicial},
-                                                                         {"pCompetenciaFim", mapa.FDataFinal},
-                                                                         {"pCodigoEmpresa", mapa.FCodigoEmpresa},
-                                                                         {"pCodigoEstab", mapa.FCodigoEstab}})
-                                .FindComponent("cdsDados");
+void ImprimirICMSPR(TMapa& mapa, const TOpcaoEmVigor& opcao) {
+  TnClientDataSet& linhas = mapa.ExecutarDoEstab("TkTaxDPGerarICMSPR", {{"pDetalhar", 0}}).FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
-  ImprimirQuadros(mapa, linhas);
-  ImprimirVencimentos(mapa, linhas);
+  ImprimirQuadros(mapa, linhas, opcao);
+  ImprimirVencimentos(mapa, linhas, opcao);
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);
   mapa.Impressora.FinalizarBloco();

@@ -26,11 +26,11 @@ TnClientDataSet AbrirTotalImposto(const TMapa& mapa, const TOperacoes& operacoes
                      {mapa.FCodigoEmpresa, mapa.FCodigoEstab, operacoes.CodInicial, operacoes.CodFinal, mapa.FDataInicial, mapa.FDataFinal});
 }
 
-TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TnClientDataSet& opcao) {
+TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TOpcaoEmVigor& opcao) {
   return ExecutarSQL(
       "select PERIODOAPURACAOINICIAL, PERIODOAPURACAOFINAL, VENCIMENTOQUOTA1 from IMPOSTOVENCIMENTO where CODIGOIMPOSTO = :pCodigoImposto and"
       " VARIACAOIMPOSTO = :pVariacaoImposto and PERIODOAPURACAOINICIAL between :pDataInicial and :pDataFinal order by PERIODOAPURACAOINICIAL",
-      {opcao["CODIGOIMPOSTO"].AsInteger(), opcao["VARIACAOIMPOSTO"].AsInteger(), mapa.FDataInicial, mapa.FDataFinal});
+      {opcao.CodigoImposto, opcao.VariacaoImposto, mapa.FDataInicial, mapa.FDataFinal});
 }
 
 TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoes, std::string_view campos_extras) {

@@ -15,7 +15,7 @@ struct TOperacoes {
 // DATATOTAL, VALORTOTAL:
 TnClientDataSet AbrirTotalImposto(const TMapa& mapa, const TOperacoes& operacoes, std::string_view tabela);
 // PERIODOAPURACAOINICIAL, PERIODOAPURACAOFINAL, VENCIMENTOQUOTA1 of the tax of an option in force:
-TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TnClientDataSet& opcao);
+TnClientDataSet AbrirImpostoVencimento(const TMapa& mapa, const TOpcaoEmVigor& opcao);
 // CODIGOOPERACAOFIS, VALOROUTRAOPERACAOFIS, OBSERVOUTRAOPERACAOFIS and the extra columns:
 TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoes, std::string_view campos_extras = {});
 

@@ -3,9 +3,8 @@
 namespace RptMapClosingMonthly {
 
 constexpr int kLinha = 9, kSubtitulo = 10,
-              kMedida = 11,  // never printed: what the start of a table needs
-    kLinhaValor = 13;
-constexpr int kLugares = 8;  // R1 to R8; one kind of line has a ninth, which it always fills
+              kMedida = 11;  // never printed: what the start of a table needs
+constexpr std::size_t kLugares = 8;  // R1 to R8; one kind of line has a ninth, which it always fills
 
 TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstrativo& outros) {
   Valor1 += outros.Valor1;
@@ -20,7 +19,7 @@ TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstra
 
 void TImpressora::IniciarBloco(std::string_view subtitulo, TTitulos titulos) {
   FCabecalhoImpresso = false;
-  RepParam("RSubTitulo", subtitulo);
+  FSubtitulo = subtitulo;
   IniciarTabela(std::move(titulos));
 }
 
@@ -29,21 +28,26 @@ void TImpressora::IniciarTabela(TTitulos titulos) {
   FTitulosPendentes = true;
 }
 
-void TImpressora::IniciarLista(std::string_view texto) {
-  RepParam("RTexto", texto);
-  IniciarTabela({});
-}
+void TImpressora::IniciarLista(std::string_view texto) { IniciarTabela({.Legendas = {{"RTexto", std::string(texto)}}}); }
 
-void TImpressora::ImprimirTitulos() {
+void TImpressora::ImprimirTitulos(int secao_da_linha) {
   if (!FTitulosPendentes || Relatorio().TitulosSuspensos()) return;
   PreencherLinha({});
-  if (!Relatorio().CanPrintSection(kMedida)) Relatorio().RepEndOfPage(true);
+  if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
   if (FCabecalhoImpresso && !Relatorio().FimPaginaPendente()) ImprimirEspaco();
   else ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
   ImprimirTitulosColunas();
   FCabecalhoImpresso = true;
   FTitulosPendentes = false;
+}
+
+// The subtitle takes the place of the blank line above a further table.
+bool TImpressora::CabemTitulos(int secao_da_linha) const {
+  const auto vezes = [](int secao, bool imprime) { return TVezes{secao, imprime ? 1 : 0}; };
+  return Relatorio().CanPrintSection(kMedida) &&
+         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso || !FSubtitulo.empty()), vezes(kLinhaValor, !FTitulos.Linha.empty()),
+                                      vezes(FTitulos.Secao, FTitulos.Secao != 0), vezes(secao_da_linha, secao_da_linha != 0)});
 }
 
 void TImpressora::RepetirTitulos() {
@@ -54,18 +58,30 @@ void TImpressora::RepetirTitulos() {
 }
 
 void TImpressora::ImprimirSubtitulo() const {
-  if (!FDll.RepParam("RSubTitulo").empty()) FDll.RepPrintSection(kSubtitulo);
+  if (FSubtitulo.empty()) return;
+  RepParam("RSubTitulo", FSubtitulo);
+  FDll.RepPrintSection(kSubtitulo);
 }
 
-void TImpressora::ImprimirTitulosColunas() const {
-  if (!FTitulos.Valores.empty()) ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
-  else if (FTitulos.Secao != 0) FDll.RepPrintSection(FTitulos.Secao);
+// One kind of column titles shows the subtitle's report value among its captions.
+void TImpressora::ImprimirTitulosColunas() {
+  if (FTitulos.Secao == 0) return;
+  DevolverLegendas();
+  for (const auto& legenda : FTitulos.Legendas) FLegendasDoLayout.emplace_back(legenda.first, FDll.RepParam(legenda.first));
+  MostrarValores(FDll, FTitulos.Legendas);
+  if (FTitulos.Valores.empty()) FDll.RepPrintSection(FTitulos.Secao);
+  else ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
+}
+
+void TImpressora::DevolverLegendas() {
+  MostrarValores(FDll, FLegendasDoLayout);
+  FLegendasDoLayout.clear();
 }
 
 // On top of a page the places already hold the line that follows, and get it back.
 void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) const {
   TStrings linha;
-  for (int i = 1; i <= kLugares; ++i) linha.push_back(FDll.RepParam("R" + IntToStr(i)));
+  for (std::size_t i = 1; i <= kLugares; ++i) linha.push_back(FDll.RepParam("R" + std::to_string(i)));
   PreencherLinha(titulos);
   FDll.RepPrintSection(secao);
   PreencherLinha(linha);
@@ -86,28 +102,33 @@ void TImpressora::ImprimirLinha(bool tracejada) {
 // The blank line is a subtitle without text. A new page needs none.
 void TImpressora::ImprimirEspaco() {
   if (Relatorio().FimPaginaPendente() || !Relatorio().CanPrintSection(kSubtitulo)) return;
-  const std::string subtitulo = FDll.RepParam("RSubTitulo");
   RepParam("RSubTitulo", "");
   FDll.RepPrintSection(kSubtitulo);
-  RepParam("RSubTitulo", subtitulo);
 }
 
-void TImpressora::Preencher(std::string_view prefixo, const TStrings& valores, std::size_t lugares) const {
-  for (std::size_t i = 0; i < std::max(valores.size(), lugares); ++i) {
-    const std::string nome = std::string(prefixo) + std::to_string(i + 1);
+void TImpressora::PreencherLinha(const TStrings& valores) const {
+  for (std::size_t i = 0; i < std::max(valores.size(), kLugares); ++i) {
+    const std::string nome = "R" + std::to_string(i + 1);
     if (i < valores.size()) RepParam(nome, valores[i]);
     else if (!FDll.RepParam(nome).empty()) RepParam(nome, "");
   }
 }
 
-void TImpressora::PreencherLinha(const TStrings& valores) const { Preencher("R", valores, kLugares); }
-
-void TImpressora::TitularColunas(const TStrings& titulos) { Preencher("C", titulos, 5); }
-
 void TImpressora::ImprimirValores(int secao, const TStrings& valores) {
-  ImprimirTitulos();
+  ImprimirTitulos(secao);
   PreencherLinha(valores);
   FDll.RepPrintSection(secao);
+}
+
+void TImpressora::ImprimirColunas(int secao, const TValores& valores) {
+  ImprimirTitulos(secao);
+  PreencherLinha({});
+  MostrarValores(FDll, valores);
+  FDll.RepPrintSection(secao);
+}
+
+void TImpressora::ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas) {
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) ImprimirColunas(secao, ValoresDaLinha(linhas, colunas));
 }
 
 void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool monetario) {

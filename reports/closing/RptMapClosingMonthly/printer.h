@@ -10,18 +10,23 @@
 // are repeated on top of every page that the block goes on to.
 #pragma once
 
-#include "platform/platform.h"
+#include "reports/shared/blocks/columns.h"
 
 namespace RptMapClosingMonthly {
+
+inline constexpr int kLinhaValor = 13;  // the section of lines of text and value
 
 // "01 a 31/03/2015".
 inline std::string Dias(TDateTime inicio, TDateTime fim) { return FormatDateTime("dd", inicio) + " a " + DateToStr(fim); }
 
 // What stands above the lines of a table.
 struct TTitulos {
-  // The section of the column titles, which shows the captions C1 to C5; 0 for none. Section 12 titles the
-  // lines of text and value that ImprimirLinhaValor prints; its text is `RTexto`.
+  // The section of the column titles; 0 for none. Section 12 titles the lines of text and value that
+  // ImprimirLinhaValor prints.
   int Secao = 12;
+  // What this section shows, by report value or label: {{"C1", "Tipo"}, {"etqBase", "Receita"}}. It holds for
+  // this table alone; what is not given shows as the layout has it.
+  TValores Legendas = {};
   // The titles themselves, where the section is that of the lines: they take the places R1, R2 and so on.
   TStrings Valores = {};
   // A line of text above the column titles. Later pages don't repeat it.
@@ -37,6 +42,9 @@ struct TValoresDemonstrativo {
 class TImpressora {
  public:
   explicit TImpressora(const TnrwBaseDll& relatorio) : FDll(relatorio) {}
+  TImpressora(const TImpressora&) = delete;
+  TImpressora& operator=(const TImpressora&) = delete;
+  ~TImpressora() { DevolverLegendas(); }
 
   // A block with its subtitle, which may be empty, and the titles of its first table.
   void IniciarBloco(std::string_view subtitulo, TTitulos titulos = {});
@@ -49,6 +57,9 @@ class TImpressora {
 
   // Sets R1, R2 and so on, empties the places that are left, and prints the section.
   void ImprimirValores(int secao, const TStrings& valores);
+  // The same for places given by name, and for each row of a result.
+  void ImprimirColunas(int secao, const TValores& valores);
+  void ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas);
   // An amount shows unless it is zero, any other number when it is positive.
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
   // The text and the values from the first to the last one named; the other places stay empty.
@@ -58,10 +69,9 @@ class TImpressora {
   // A rule and a blank line, as far as they fit on the page.
   void ImprimirLinha(bool tracejada);
   void ImprimirEspaco();
-  // Prints the titles that wait for a first line; for blocks that show them without one.
-  void ImprimirTitulos();
-  // Sets the captions C1 to C5; those not given are empty.
-  void TitularColunas(const TStrings& titulos);
+  // Prints the titles that wait for a first line, on a page that takes them with this line below. Only blocks
+  // that show their titles without lines call it.
+  void ImprimirTitulos(int secao_da_linha = 0);
 
   // The head of a new page: called after section 1 and the company's lines.
   void RepetirTitulos();
@@ -70,14 +80,17 @@ class TImpressora {
   TnrwReport& Relatorio() const { return FDll.Relatorio(); }
 
  private:
-  void Preencher(std::string_view prefixo, const TStrings& valores, std::size_t lugares) const;
   void PreencherLinha(const TStrings& valores) const;
+  bool CabemTitulos(int secao_da_linha) const;
   void ImprimirSubtitulo() const;
-  void ImprimirTitulosColunas() const;
+  void ImprimirTitulosColunas();
   void ImprimirLinhaTitulos(int secao, const TStrings& titulos) const;
+  void DevolverLegendas();
 
   const TnrwBaseDll& FDll;
+  std::string FSubtitulo;            // of the present block
   TTitulos FTitulos = {.Secao = 0};  // of the present table
+  TValores FLegendasDoLayout;        // what its captions stand in for
   bool FCabecalhoImpresso = false;   // titles of the present block stand on this page
   bool FTitulosPendentes = false;    // the present table has not printed its own yet
 };

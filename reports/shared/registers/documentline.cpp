@@ -32,24 +32,31 @@ void TLinhaDocumento::Preencher(const TMapLancamento& lancamento) const {
   livro_.RepParam("pSiglaEstado", lancamento.SiglaEstado.AsString());
 }
 
-void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
+void TLinhaDocumento::IniciarSemHistorico(const TMapLancamento& lancamento) {
   novo_documento_ = true;
+  detalhes_.clear();
   historico_.clear();
-  TStrings pessoa;
-  if (lista_pessoa_) {
-    pessoa = {lancamento.NomePessoa.AsString(),
-              TextoInscricoes(lancamento.TipoInscr, lancamento.InscrFederal, lancamento.InscrEstad, lancamento.SiglaEstadoPessoa, livro_.ModoGrafico())};
-    if (pessoa.back().empty()) pessoa.pop_back();
-  }
+  if (!lista_pessoa_) return;
+  Acrescentar(lancamento.NomePessoa.AsString());
+  std::string inscricoes =
+      TextoInscricoes(lancamento.TipoInscr, lancamento.InscrFederal, lancamento.InscrEstad, lancamento.SiglaEstadoPessoa, livro_.ModoGrafico());
+  if (!inscricoes.empty()) Acrescentar(std::move(inscricoes));
+}
+
+void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
+  IniciarSemHistorico(lancamento);
   const std::string historico = lancamento.ComplHist.AsString();
-  const bool com_historico = !Trim(historico).empty();
-  detalhes_ = com_historico && quebra_ == TQuebra::PessoaEHistorico ? Quebrar(pessoa, kDetalhe) : std::deque(pessoa.begin(), pessoa.end());
-  if (!com_historico) return;
+  if (Trim(historico).empty()) return;
+  if (quebra_ == TQuebra::PessoaEHistorico) detalhes_ = Quebrar({detalhes_.begin(), detalhes_.end()}, kDetalhe);
   // In landscape the history has a column of its own.
   if (paisagem_)
     historico_ = Quebrar(TextLines(historico), "EtqComplHist");
   else
-    std::ranges::move(Quebrar(TextLines(historico), kDetalhe), std::back_inserter(detalhes_));
+    AcrescentarQuebrado(historico);
+}
+
+void TLinhaDocumento::AcrescentarQuebrado(const std::string& texto) {
+  std::ranges::move(Quebrar(TextLines(texto), kDetalhe), std::back_inserter(detalhes_));
 }
 
 std::deque<std::string> TLinhaDocumento::Quebrar(const TStrings& linhas, const char* rotulo) const {

@@ -26,10 +26,13 @@ class TLinhaDocumento {
   // Date, number, series and state of a posting.
   void Preencher(const TMapLancamento& lancamento) const;
 
-  // The next line is the first one of this posting's document.
+  // The next line is the first one of this posting's document. Party and history run down beside it, or the party
+  // alone.
   void IniciarDocumento(const TMapLancamento& lancamento);
-  // Adds a text below the document.
+  void IniciarSemHistorico(const TMapLancamento& lancamento);
+  // Adds a text below the document, or one that wraps to its label.
   void Acrescentar(std::string texto) { detalhes_.push_back(std::move(texto)); }
+  void AcrescentarQuebrado(const std::string& texto);
   // Prints a line with the values as they stand; true when it was the document's first.
   bool Imprimir();
   // Prints the texts that are left, line by line.

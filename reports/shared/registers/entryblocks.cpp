@@ -3,6 +3,8 @@
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/registers/totals.h"
 
+constexpr int kMedida = 22;  // a line and its closing rule
+
 void TBlocosEntradas::ImprimirSecoes(const std::vector<int>& secoes) const {
   for (const int secao : secoes) livro_.RepPrintSection(secao);
 }
@@ -51,7 +53,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
   while (!lancamentos.Eof()) {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     linha_.ImprimirTexto();
-    linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : " Anexo XV - Outros Débitos");
+    linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirTexto();
     TTotalImposto do_anexo;
     while (!lancamentos.Eof() && lancamento.TIPOANEXO.AsInteger() == anexo) {
@@ -59,6 +61,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
       TTotalImposto do_estado;
       const auto do_mesmo_estado = [&] { return lancamento.TIPOANEXO.AsInteger() == anexo && lancamento.SIGLAESTADO.AsString() == estado; };
       for (; !lancamentos.Eof() && do_mesmo_estado(); lancamentos.Next()) {
+        if (secoes_.FimAnexos > 0) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, secoes_.FimAnexos);
         PreencherAnexo(livro_, lancamento);
         livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
         do_estado.BaseCalculo += lancamento.VALORCONTABIL.AsCurrency();
@@ -117,7 +120,6 @@ TnClientDataSet TBlocosEntradas::LerEmitentes(std::vector<Variant> chave) {
 }
 
 void TBlocosEntradas::ImprimirEmitentes(TnClientDataSet& emitentes) const {
-  constexpr int kMedida = 22;
   constexpr std::pair<const char*, const char*> kValores[] = {{"CODIGOPESSOA", "pCodigo"},
                                                               {"NOMEPESSOA", "pEmitente"},
                                                               {"SIGLAESTADO", "pUF"},

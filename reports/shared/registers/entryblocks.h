@@ -8,7 +8,8 @@ class TBlocosEntradas {
  public:
   struct TSecoes {
     int FimAnexos;  // 0 for none
-    int TituloGO, LinhaGO;
+    int TitulosPaginaGO, TituloGO, LinhaGO;
+    const char* TituloAnexoXV;
     // The list of issuers: its headings, those on a further page, a line, and the closing rule.
     std::vector<int> TitulosEmitentes, TitulosNovaPagina;
     int LinhaEmitente, FimEmitentes;
@@ -22,6 +23,8 @@ class TBlocosEntradas {
   static TnClientDataSet LerEmitentes(std::vector<Variant> chave);
 
   void ImprimirAnexosRS(TnClientDataSet& lancamentos) const;
+  // The column titles of a page that shows them, and the operations.
+  void ImprimirTitulosGO() const { livro_.RepPrintSection(secoes_.TitulosPaginaGO); }
   void ImprimirOperacoesGO(TnClientDataSet& operacoes) const;
   void ImprimirEmitentes(TnClientDataSet& emitentes) const;
 

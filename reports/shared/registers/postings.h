@@ -5,9 +5,10 @@
 #include "platform/platform.h"
 
 struct TMapLancamento {
-  MAP_FIELDS(CodigoEstab, ChaveLcto, DataLctoFis, DataEmissao, CDModelo, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, CodigoPessoa, SiglaEstado, CodigoCFOP, ContaCtbLivro,
-             Contribuinte, TipoImposto, CodigoOperacaoFis, ValorContabil, ValorContabilCFOP, BaseImposto, AliqImposto, ValorImposto, IsentasImposto, OutrasImposto,
-             VALOREXVALORADICIONAL, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad, SiglaEstadoPessoa)
+  MAP_FIELDS(CodigoEstab, ChaveLcto, DataLctoFis, DataEmissao, CDModelo, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, CodigoPessoa,
+             SiglaEstado, Contribuinte, CodigoCFOP, ContaCtbLivro, TipoImposto, CodigoOperacaoFis, ValorContabil, ValorContabilCFOP, BaseImposto,
+             AliqImposto, ValorImposto, IsentasImposto, OutrasImposto, VALOREXVALORADICIONAL, ComplHist, NomePessoa, TipoInscr, InscrFederal,
+             InscrEstad, SiglaEstadoPessoa)
 };
 
 // What makes the lines of one document. With two CFOPs it prints as two.

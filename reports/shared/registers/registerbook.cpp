@@ -11,6 +11,7 @@ TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
 
 void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   TLivroFiscal::DepoisConfigurar(parent);
+  if (FRegistro.AjustesGrafico.empty()) return;
   FConfigurarPagina.emplace(Relatorio().OnPageSetup, [this] {
     AjustarPagina(Relatorio(), Paisagem(), FRegistro.SempreCarta, ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
   });
@@ -65,10 +66,26 @@ void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas)
   FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
 }
 
-bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas, const std::string& condicao) const {
-  linhas.SetFilter("DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal) +
-                   (condicao.empty() ? "" : " and (" + condicao + ")"));
+std::string TLivroRegistro::NoPeriodo() const {
+  return "DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal);
+}
+
+bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
+  linhas.SetFilter(NoPeriodo());
   return !linhas.IsEmpty();
+}
+
+void TLivroRegistro::SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem,
+                                        const std::string& listados) {
+  const std::string substituicao = "TipoImposto = 13 and " + documentos;
+  if (!listados.empty()) {
+    lancamentos.SetFilter(substituicao);
+    JuntarSubstituicao(lancamentos, true);  // the listing tells operations apart
+    lancamentos.SetFilter(listados);
+    listagem.Separar(lancamentos, FDMFisco.FindComponent("cdsOperacaoFis"));
+  }
+  lancamentos.SetFilter(substituicao);
+  JuntarSubstituicao(lancamentos);
 }
 
 bool TLivroRegistro::DeduzProdutosDoICMS() const {
@@ -111,7 +128,7 @@ void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int sec
   observacoes.Imprimir();
 }
 
-void TLivroRegistro::ImprimirTitulosResumo(std::initializer_list<const char*> linhas) const {
+void TLivroRegistro::ImprimirTitulosResumo(const std::vector<const char*>& linhas) const {
   const auto mostrar_linhas = [&](bool mostrar) {
     if (!ModoGrafico()) return;
     for (const char* linha : linhas) Relatorio().ShapeByName(linha).SetVisible(mostrar);

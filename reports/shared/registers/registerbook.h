@@ -4,12 +4,13 @@
 //
 // The other classes here print what stands in it: TLinhaDocumento the lines of a document, TResumos the monthly
 // summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
-// TDetalheIPI knows the IPI within the amounts. The register of entries puts them all together.
+// TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
 #pragma once
 
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
 #include "reports/shared/registers/ipimovement.h"
+#include "reports/shared/registers/operationlisting.h"
 #include "reports/shared/registers/pagesetup.h"
 #include "reports/shared/registers/summaries.h"
 
@@ -25,7 +26,7 @@ class TLivroRegistro : public TLivroFiscal {
     // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
     TPaginaRiscada PaginaRiscada;
     std::vector<const char*> OcultasRetrato, OcultasPaisagem;
-    // What changes in landscape, in the text and in the graphic layout.
+    // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
     bool SempreCarta = false;  // portrait prints on letter paper too
   };
@@ -45,8 +46,13 @@ class TLivroRegistro : public TLivroFiscal {
 
   // Asks the provider for these lists, and for the totals and party data that the user has chosen.
   void PedirLancamentos(std::initializer_list<const char*> listas);
-  // Shows the rows of the period that meet a further condition; false when there are none.
-  bool FiltrarPeriodo(TnClientDataSet& linhas, const std::string& condicao = {}) const;
+  // The condition of the period's rows.
+  std::string NoPeriodo() const;
+  // Shows them; false when there are none.
+  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // Joins each posting's substitution tax among the documents into one row, and before that takes out the postings that
+  // are listed by operation; `listados` is empty for none. Leaves the postings in another order and filter.
+  void SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem, const std::string& listados);
   // The establishment takes its products' IPI and substitution tax out of the ICMS columns.
   bool DeduzProdutosDoICMS() const;
   // The period's movement of the products, by document, CFOP and rate.
@@ -57,7 +63,7 @@ class TLivroRegistro : public TLivroFiscal {
   void ImprimirResumos(const TResumos& resumos);
   void ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo);
   // The column titles of the summaries, in the graphic layout with these lines of theirs.
-  void ImprimirTitulosResumo(std::initializer_list<const char*> linhas) const;
+  void ImprimirTitulosResumo(const std::vector<const char*>& linhas) const;
 
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
   TBloco FTipoCabecalho = TBloco::Documentos;

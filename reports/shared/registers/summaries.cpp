@@ -2,21 +2,30 @@
 
 #include "reports/shared/books/fitting.h"
 
-TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna) {
+namespace {
+
+// The name that the provider has for a code; a blank without one.
+std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
+  nomes.SetIndexFieldNames(chave);
+  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
+}
+
+void Somar(std::map<int, TTotalImposto>& somas, const std::map<int, TTotalImposto>& parcelas) {
+  for (const auto& [imposto, total] : parcelas) somas[imposto] += total;
+}
+
+}  // namespace
+
+TResumos::TGrupo TResumos::SomarGrupo(TnClientDataSet& totais, const char* coluna) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
   // The totals by state and those by CFOP name this column differently, and not every run has it.
   const TField exc_adic = totais.FindField(SameText(coluna, "CodigoCFOP") ? "VlrExAdicional" : "ExVlrAdicional");
-  TGrupoImposto grupo{codigo.AsString(), imposto.AsInteger(), {}};
-  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo && imposto.AsInteger() == grupo.Imposto; totais.Next())
-    grupo.Total +=
+  TGrupo grupo{codigo.AsString(), {}};
+  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo; totais.Next())
+    grupo.Somas[imposto.AsInteger()] +=
         {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
   return grupo;
-}
-
-std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo) {
-  nomes.SetIndexFieldNames(chave);
-  return nomes.FindKey({codigo}) ? nomes[coluna].AsString() : " ";
 }
 
 void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
@@ -24,44 +33,36 @@ void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estad
   FecharQuadro();
 }
 
-TTotais TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
-  totais.SetIndexFieldNames("SiglaEstado;TipoImposto");
-  TTotais soma;
+TResumos::TPorImposto TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
+  totais.SetIndexFieldNames("SiglaEstado");
+  TPorImposto de_todos;
   for (totais.First(); !totais.Eof();) {
-    auto [estado, imposto, total] = SomarGrupo(totais, "SiglaEstado");
-    if (imposto == kICMS) {
-      detalhe_.Descontar(total, classe + estado);
-      SepararEstado();
-      ImprimirLinha(imposto, total, estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado));
-    } else {
-      ImprimirLinha(imposto, total);
-    }
-    soma.Do(imposto) += total;
+    auto [estado, somas] = SomarGrupo(totais, "SiglaEstado");
+    Corrigir(classe + estado, somas);
+    if (somas.contains(kICMS)) SepararEstado();
+    ImprimirLinhas(estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado), somas);
+    Somar(de_todos, somas);
   }
-  return soma;
+  return de_todos;
 }
 
 void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const {
-  totais.SetIndexFieldNames("CodigoCFOP;TipoImposto");
+  totais.SetIndexFieldNames("CodigoCFOP");
   const TField proximo = totais["CodigoCFOP"];
-  TTotais periodo, subtotal;
+  TPorImposto periodo, subtotal;
   for (totais.First(); !totais.Eof();) {
-    auto [cfop, imposto, total] = SomarGrupo(totais, "CodigoCFOP");
-    if (imposto == kICMS) {
-      detalhe_.Descontar(total, cfop);
-      ImprimirLinha(imposto, total, FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop));
-    } else {
-      ImprimirLinha(imposto, total);
-    }
-    subtotal.Do(imposto) += total;
-    periodo.Do(imposto) += total;
+    auto [cfop, somas] = SomarGrupo(totais, "CodigoCFOP");
+    Corrigir(cfop, somas);
+    ImprimirLinhas(FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop), somas);
+    Somar(subtotal, somas);
+    Somar(periodo, somas);
     if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
     // A CFOP that tells no origin has no subtotal.
-    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && subtotal.ICMS.TemValor()) {
+    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemValor(subtotal[kICMS])) {
       ImprimirTotal(TituloSubtotal(cfop), subtotal);
       ImprimirEspaco();
     }
-    subtotal = {};
+    subtotal.clear();
   }
   ImprimirTotal(TituloPeriodo(), periodo);
   FecharQuadro();
@@ -72,13 +73,22 @@ std::string TResumos::TituloSubtotal(const std::string& cfop) const {
   return kSubtotais[static_cast<int>(OrigemDoCFOP(cfop))];
 }
 
+void TResumos::Corrigir(const std::string& codigo, TPorImposto& somas) const {
+  if (detalhe_ && somas.contains(kICMS)) detalhe_->Descontar(somas[kICMS], codigo);
+}
+
 // A group without ICMS has no total.
-void TResumos::ImprimirTotal(const std::string& titulo, const TTotais& totais) const {
-  if (!totais.ICMS.TemValor()) return;
+void TResumos::ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const {
+  TPorImposto com_valor = somas;
+  std::erase_if(com_valor, [this](const auto& soma) { return !TemValor(soma.second); });
+  if (!com_valor.contains(kICMS)) return;
   ImprimirEspaco();
-  ImprimirLinha(kICMS, totais.ICMS, " ", titulo);
-  if (totais.IPI.TemValor()) ImprimirLinha(kIPI, totais.IPI);
-  if (totais.SubTribut.TemValor()) ImprimirLinha(kSubTribut, totais.SubTribut);
+  ImprimirLinhas(" ", titulo, com_valor);
+}
+
+// Code and description stand with the ICMS alone.
+void TResumos::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
+  for (const auto& [imposto, total] : somas) ImprimirLinha(imposto, total, imposto == kICMS ? codigo : " ", imposto == kICMS ? descricao : " ");
 }
 
 void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
@@ -97,7 +107,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
 }
 
 void TResumos::ImprimirLinha() const {
-  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFim);
+  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, SecaoFim());
   livro_.RepPrintSection(kLinha);
 }
 
@@ -110,6 +120,4 @@ void TResumos::ImprimirEspaco() const {
   linha.SetVisible(true);
 }
 
-void TResumos::FecharQuadro() const {
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFim);
-}
+void TResumos::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), SecaoFim()); }

@@ -4,22 +4,12 @@
 
 #include "reports/shared/registers/ipidetail.h"
 
-struct TGrupoImposto {
-  std::string Codigo;  // a state or a CFOP
-  int Imposto;
-  TTotalImposto Total;
-};
-// Adds up the rows of the current code and tax, and goes on to the next ones. The provider's totals are in the
-// order of both.
-TGrupoImposto SomarGrupo(TnClientDataSet& totais, const char* coluna);
-// The name that the provider has for a code; a blank without one.
-std::string BuscarNome(TnClientDataSet& nomes, const char* chave, const char* coluna, const std::string& codigo);
-
 class TResumos {
  public:
   static constexpr int kTitulos = 11, kLinha = 12, kFim = 13, kMedida = 22;  // sections
 
-  TResumos(const TnrwBaseDll& livro, const TDetalheIPI& detalhe, const TColunasTotal& colunas = {})
+  // `detalhe` is what the register takes out of its amounts, if it does.
+  explicit TResumos(const TnrwBaseDll& livro, const TDetalheIPI* detalhe = nullptr, const TColunasTotal& colunas = {})
       : livro_(livro), detalhe_(detalhe), colunas_(colunas) {}
   virtual ~TResumos() = default;
 
@@ -31,27 +21,40 @@ class TResumos {
   void ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const;
 
  protected:
+  // The sums of a state, of a CFOP or of several, for each tax that has rows.
+  using TPorImposto = std::map<int, TTotalImposto>;
+
   // The lines of the states, and their sum. A register that groups them further prints each group so, under the
   // class by which the IPI detail knows it.
-  TTotais ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
+  TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
   // The line with the values as they stand.
   void ImprimirLinha() const;
+  void FecharQuadro() const;
 
-  // What a register can write in another way: a line, the blank ones before a state and around a total, the rule
-  // behind a summary, and the titles of its totals.
-  virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo = " ", const std::string& descricao = " ") const;
+  // What a register can do in another way: correct the sums of a code; print the lines of a code or total, or one of
+  // them; the blank ones before a state and around a total; the rule behind a summary, 0 for none; the totals that print.
+  virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
+  virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
+  virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
   virtual void SepararEstado() const { ImprimirEspaco(); }
   virtual void ImprimirEspaco() const;
-  virtual void FecharQuadro() const;
+  virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
+  virtual bool TemValor(const TTotalImposto& total) const { return total.TemValor(); }
   virtual std::string TituloSubtotal(const std::string& cfop) const;
   virtual std::string TituloPeriodo() const { return "Total do Período"; }
 
   const TnrwBaseDll& livro_;
+  bool nomear_imposto_ = false;
 
  private:
-  void ImprimirTotal(const std::string& titulo, const TTotais& totais) const;
+  struct TGrupo {
+    std::string Codigo;
+    TPorImposto Somas;
+  };
+  // Adds up the rows of the current code, and goes on to the next one.
+  static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna);
+  void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
 
-  const TDetalheIPI& detalhe_;
+  const TDetalheIPI* detalhe_;
   TColunasTotal colunas_;
-  bool nomear_imposto_ = false;
 };

@@ -1,0 +1,108 @@
+// Register of entries, model P1: the entry documents of each period with ICMS and IPI side by side, and after them the
+// listings and summaries that the user asks for.
+#include "reports/books/RptBookInP1/complementary.h"
+#include "reports/books/RptBookInP1/documents.h"
+#include "reports/books/RptBookInP1/summaries.h"
+#include "reports/shared/registers/entrybook.h"
+
+namespace RptBookInP1 {
+
+class TRptBookInP1 : public TLivroEntradas {
+ public:
+  explicit TRptBookInP1(TnrwReport& report)
+      : TLivroEntradas(report,
+                       {.TipoLivro = 1,
+                        .Titulo = "L I V R O  R E G I S T R O   D E   E N T R A D A S",
+                        .PaginaRiscada = {.Secao = 16,
+                                          .Rotulo = "EtiSemMovimento",
+                                          .Valor = "pDescricao",
+                                          .Fim = 14,
+                                          .Linhas = 15,
+                                          .SegundasLinhas = 18,
+                                          .Passo = 6,
+                                          .Deslocamento = 10,
+                                          .SegundoPasso = 4},
+                        .OcultasRetrato = {},
+                        .OcultasPaisagem = {},
+                        .AjustesTexto = {},
+                        .AjustesGrafico = {}},
+                       {"LinhaVTotal1"}) {
+    FConfig.TermoTexto = "RptTermOpeningClosingRRTextP1";
+    FConfig.TermoGrafico = "RptTermOpeningClosingRRGraphicP1";
+    FConfig.TermoPaisagem = false;
+  }
+  std::string Versao() const override { return "[versao: 1.1.101.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override;
+  void ImprimirMovimento() override;
+  TBlocosEntradas Blocos() override;
+
+  TLinhasFiscais FFiscais;
+  TLinhaEntrada FLinha{*this};
+  TDocumentos FDocumentos{*this, FLinha, FFiscais};
+  TComplementares FComplementares{*this, FLinha};
+  TResumosEntrada FResumos{*this, FFiscais};
+};
+
+void TRptBookInP1::LerParametros() {
+  TLivroEntradas::LerParametros();
+  RepParam("pDetalhe", "");
+  FLinha.LerParametros();
+}
+
+// Leaves the book's documents in their order. Of the substitution tax only that of these operations stands among them.
+void TRptBookInP1::IniciarEstab() {
+  const std::string documentos =
+      "((CodigoOperacaoFis is null and TipoImposto <> 13) or (TipoImposto = 13 and CodigoOperacaoFis >= 11402 and CodigoOperacaoFis <= 11413))";
+  TLivroEntradas::IniciarEstab();
+  SepararLancamentos(cdsEntrada, documentos, FComplementares, Complementares());
+  cdsEntrada.SetIndexFieldNames("DATALCTOFIS;CODIGOPESSOA;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
+  cdsEntrada.SetFilter(documentos);
+  FResumos.SetNomearImposto(FDMFisco.Parametros().GetValues("pResultTemIPI") == "1");
+}
+
+void TRptBookInP1::ImprimirMovimento() {
+  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio);
+  std::optional<TPedidoMovimentoIPI> produtos;
+  if (opcao.AsInteger("GetTipoApuracao") == 1) {
+    produtos = PedidoMovimentoIPI();
+    produtos->QuebrarPorAliquota = false;
+  }
+  FFiscais.Iniciar(produtos);
+  FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Inicio, FPeriodo.Fim));
+  ImprimirComplementares(FComplementares);
+  ImprimirResumos(FResumos);
+}
+
+TBlocosEntradas TRptBookInP1::Blocos() {
+  constexpr const char* kAnexoXV = " Anexo XV - Outros Déditos";
+  if (ModoGrafico())
+    return {*this,
+            FLinha,
+            {.FimAnexos = 25,
+             .TitulosPaginaGO = 29,
+             .TituloGO = 27,
+             .LinhaGO = 28,
+             .TituloAnexoXV = kAnexoXV,
+             .TitulosEmitentes = {26, 17, 26},
+             .TitulosNovaPagina = {26, 17, 26},
+             .LinhaEmitente = 18,
+             .FimEmitentes = 26}};
+  return {*this,
+          FLinha,
+          {.FimAnexos = 0,
+           .TitulosPaginaGO = 15,
+           .TituloGO = 23,
+           .LinhaGO = 24,
+           .TituloAnexoXV = kAnexoXV,
+           .TitulosEmitentes = {18, 17},
+           .TitulosNovaPagina = {18, 17},
+           .LinhaEmitente = 21,
+           .FimEmitentes = 17}};
+}
+
+ReportClass<TRptBookInP1> FClassDll;
+
+}  // namespace RptBookInP1

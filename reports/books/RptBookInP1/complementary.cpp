@@ -1,0 +1,41 @@
+#include "reports/books/RptBookInP1/complementary.h"
+
+#include "reports/shared/books/fitting.h"
+
+namespace RptBookInP1 {
+
+void TComplementares::Imprimir() {
+  constexpr int kFimLista[] = {17, 25};  // in the text layout, in the graphic one
+  TListagemOperacoes::Imprimir();
+  ImprimirSeCouber(livro_.Relatorio(), kFimLista[livro_.ModoGrafico()]);
+}
+
+void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
+  if (!livro_.ModoGrafico()) ImprimirBranco();
+  linha_.ImprimirTexto(descricao + " " + operacao);
+  ImprimirBranco();
+}
+
+void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
+  const bool ipi = lancamento.TipoImposto.AsInteger() == kIPI;
+  linha_.Limpar();
+  linha_.Preencher(lancamento);
+  livro_.RepParam(ipi ? "pBaseCalculoIPI" : "pBaseCalculo", TextoValor(lancamento.BaseImposto.AsCurrency()));
+  livro_.RepParam(ipi ? "pValorImpostoIPI" : "pValorImposto", TextoValor(lancamento.ValorImposto.AsCurrency()));
+  livro_.RepParam("pAliquota", TextoValor(lancamento.AliqImposto.AsCurrency(), ""));
+  livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
+}
+
+void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) {
+  const bool da_operacao = grupo.size() == 1;
+  linha_.ImprimirTotal((da_operacao ? "*** Total Operação " : "*** Total Estado ") + grupo.back(), TextoValor(total.BaseCalculo),
+                       TextoValor(total.ValorImposto));
+  if (!da_operacao) linha_.ImprimirTexto();
+}
+
+void TComplementares::ImprimirBranco() const {
+  if (livro_.Relatorio().CanPrintSection(TLinhaDocumento::kSeguinte)) linha_.ImprimirTexto(" ");
+}
+
+}  // namespace RptBookInP1

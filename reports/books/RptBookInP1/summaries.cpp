@@ -1,0 +1,52 @@
+#include "reports/books/RptBookInP1/summaries.h"
+
+namespace RptBookInP1 {
+
+// The fiscal value of a sum; none where it has exempt and other amounts.
+static const char* ValorFiscal(const TTotalImposto& total) {
+  const bool isentas = total.Isentas != Currency(), outras = total.Outras != Currency();
+  return isentas && outras ? "" : isentas ? "2" : outras ? "3" : "1";
+}
+
+void TResumosEntrada::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
+  ImprimirEstados(totais, estados);
+  FecharQuadro();
+}
+
+// The IPI of products takes the place of the provider's.
+void TResumosEntrada::Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const {
+  if (!fiscais_.IPIPorProduto()) return;
+  somas.erase(kIPI);
+  if (somas.contains(kICMS)) somas[kIPI] = fiscais_.IPIDosProdutos(estado_ou_cfop);
+}
+
+// The IPI of products stands in the line of the ICMS, that of postings in a line of its own.
+void TResumosEntrada::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
+  for (const auto& [imposto, total] : somas) {
+    if (imposto == kIPI && fiscais_.IPIPorProduto()) continue;
+    const bool icms = imposto == kICMS, ipi = imposto == kIPI;
+    if (nomear_imposto_) livro_.RepParam("pImposto", icms ? "ICMS" : ipi ? "IPI" : "ICMS/ST");
+    livro_.RepParam("pCod", icms ? codigo : "");
+    livro_.RepParam("pDescricao", icms ? descricao : ipi ? " " : "Valores da ST");
+    livro_.RepParam("pCodigo", ipi ? "" : ValorFiscal(total));
+    livro_.RepParam("pCodigoIPI", ipi ? ValorFiscal(total) : "");
+    livro_.RepParam("pTotalVlrContabil", icms ? TextoValor(total.ValorContabil) : " ");
+    livro_.RepParam("pTotalBsCalculo", ipi ? " " : TextoValor(total.BaseCalculo));
+    livro_.RepParam("pTotalVlrImposto", ipi ? " " : TextoValor(total.ValorImposto));
+    livro_.RepParam("pIsentasICMS", icms ? TextoValor(total.Isentas) : "");
+    livro_.RepParam("pOutrasICMS", icms ? TextoValor(total.Outras) : "");
+    livro_.RepParams({"pTotalBsCalculoIPI", "pTotalVlrImpostoIPI", "pIsentasIPI", "pOutrasIPI"}, " ");
+    if (ipi) PreencherIPI(total);
+    if (icms && fiscais_.IPIPorProduto()) PreencherIPI(somas.contains(kIPI) ? somas.at(kIPI) : TTotalImposto());
+    ImprimirLinha();
+  }
+}
+
+void TResumosEntrada::PreencherIPI(const TTotalImposto& ipi) const {
+  livro_.RepParam("pTotalBsCalculoIPI", TextoValor(ipi.BaseCalculo));
+  livro_.RepParam("pTotalVlrImpostoIPI", TextoValor(ipi.ValorImposto));
+  livro_.RepParam("pIsentasIPI", TextoValor(ipi.Isentas));
+  livro_.RepParam("pOutrasIPI", TextoValor(ipi.Outras));
+}
+
+}  // namespace RptBookInP1

@@ -1,0 +1,25 @@
+// The monthly summaries of the register, with fiscal values and columns of their own for IPI.
+#pragma once
+
+#include "reports/books/RptBookInP1/fiscallines.h"
+#include "reports/shared/registers/summaries.h"
+
+namespace RptBookInP1 {
+
+class TResumosEntrada : public TResumos {
+ public:
+  TResumosEntrada(const TnrwBaseDll& livro, const TLinhasFiscais& fiscais) : TResumos(livro), fiscais_(fiscais) {}
+
+  void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
+
+ private:
+  void Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const override;
+  void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const override;
+  int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }
+  bool TemValor(const TTotalImposto& total) const override { return total.BaseCalculo + total.ValorImposto != Currency(); }
+  void PreencherIPI(const TTotalImposto& ipi) const;
+
+  const TLinhasFiscais& fiscais_;
+};
+
+}  // namespace RptBookInP1

@@ -1,0 +1,11 @@
+// The blocks of states, which states.cpp chooses from. Each prints for an establishment of its state whose ICMS
+// assessment of the month is closed; a state is added by its function here and a line there.
+#pragma once
+
+#include "reports/closing/RptMapClosingMonthly/context.h"
+
+namespace RptMapClosingMonthly {
+
+void ImprimirICMSPR(TMapa& mapa, const TOpcaoEmVigor& opcao);
+
+}  // namespace RptMapClosingMonthly
