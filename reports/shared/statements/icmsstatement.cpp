@@ -6,7 +6,7 @@ void TDemonstrativoICMS::LerParametros() {
   FOmitirVlrZerado = RepParamBoolean("pOmitirValorZerado");
   Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
   Blocos.Titulos.Encerrar();
-  RepParam("pDataFinal", DateToStr(FDataFinal));
+  if (estado_.MostraDataFinal) RepParam("pDataFinal", DateToStr(FDataFinal));
 }
 
 void TDemonstrativoICMS::PrepararProvedor() {

@@ -19,6 +19,7 @@ class TDemonstrativoICMS : public TDemonstrativo {
     TQuebraEstab Quebra;
     TBlocos::TSecoes Secoes;
     bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
+    bool MostraDataFinal = true;
   };
   TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
 
