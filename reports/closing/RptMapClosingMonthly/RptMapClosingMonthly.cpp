@@ -13,8 +13,11 @@ struct TMapSelecao {
 constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirOpcoesTributarias,
     ImprimirDemonstrativosCFOP,
-    // CIAP credits; exclusions from the value added.
-    // Simples; Simples Nacional; PIS and COFINS from the DACON or from EFD Contribuições; IRPJ and CSLL from the
+    ImprimirCreditosCIAP,
+    ImprimirExclusoesValorAdicionado,
+    ImprimirSimplesFederal,
+    ImprimirSuperSimples,
+    // PIS and COFINS from the DACON or from EFD Contribuições; IRPJ and CSLL from the
     // LADIPJ or from the ECF; presumed profit.
     ImprimirIPI,
     // Entries withheld and not assessed; withholdings assessed on entries; exits withheld and not credited;

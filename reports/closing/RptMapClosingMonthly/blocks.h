@@ -14,6 +14,10 @@ namespace RptMapClosingMonthly {
 void ImprimirOpcoesTributarias(TMapa& mapa);
 // Billing, purchases, and the exempt exits against the billing.
 void ImprimirDemonstrativosCFOP(TMapa& mapa);
+void ImprimirCreditosCIAP(TMapa& mapa);
+void ImprimirExclusoesValorAdicionado(TMapa& mapa);
+void ImprimirSimplesFederal(TMapa& mapa);
+void ImprimirSuperSimples(TMapa& mapa);
 void ImprimirIPI(TMapa& mapa);
 void ImprimirImpostosEstaduais(TMapa& mapa);
 

@@ -1,0 +1,80 @@
+// Credits of ICMS on fixed assets (CIAP), and the value added with what is excluded from it.
+#include "reports/closing/RptMapClosingMonthly/blocks.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+constexpr int kLinhaExclusoes = 23;
+
+// Exits in the base and excluded from it, entries in the base and excluded from it, and the value added.
+TValoresDemonstrativo SomarValorAdicionado(TnClientDataSet& linhas) {
+  constexpr int kEntraNaBase = 1, kExcluido = 2;
+  TValoresDemonstrativo soma;
+  const TField origem = linhas["ORIGEM"], contabil = linhas["VALORCONTABIL"], outras = linhas["OUTRASEXCLUSOES"],
+               entra_na_base = linhas["ENTRABASEVALORADICIONAL"];
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const bool saida = origem.AsString() == "B";
+    double& base = saida ? soma.Valor1 : soma.Valor3;
+    double& excluido = saida ? soma.Valor2 : soma.Valor4;
+    if (entra_na_base.AsInteger() == kEntraNaBase) base += contabil.AsFloat();
+    if (entra_na_base.AsInteger() == kExcluido) excluido += contabil.AsFloat();
+    excluido += std::max(outras.AsFloat(), 0.0);
+  }
+  soma.Valor5 = (soma.Valor1 - soma.Valor2) - (soma.Valor3 - soma.Valor4);
+  return soma;
+}
+
+// The line of an establishment; none for one without movement.
+std::optional<TValoresDemonstrativo> ImprimirExclusoesEstab(TMapa& mapa, int codigo_estab) {
+  TnClientDataSet& linhas = mapa.ExecutarProvedor("TkTaxDPListarDemoCalcValorAdicionado", {{"pListarPorEmpresa", 0},
+                                                                                           {"pDataInicial", mapa.FDataInicial},
+                                                                                           {"pDataFinal", mapa.FDataFinal},
+                                                                                           {"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                                                           {"pCodigoEstab", codigo_estab}})
+                                .FindComponent("nClientDataSet");
+  if (linhas.IsEmpty()) return {};
+  const TValoresDemonstrativo valores = SomarValorAdicionado(linhas);
+  mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(codigo_estab), kLinhaExclusoes, valores);
+  return valores;
+}
+
+}  // namespace
+
+void ImprimirCreditosCIAP(TMapa& mapa) {
+  TnClientDataSet& bens = mapa.ExecutarProvedor("TkTaxDPGerarLctoBemCretidoTotal", {{"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                                                    {"pCodigoEstab", mapa.FCodigoEstab},
+                                                                                    {"pDataInicialPer", mapa.FDataInicial},
+                                                                                    {"pDataFinalPer", mapa.FDataFinal},
+                                                                                    {"pAtualizaValorMoeda", 1}})
+                              .FindComponent("nClientDataset");
+  if (bens.IsEmpty()) return;
+  TValoresDemonstrativo soma;
+  for (bens.First(); !bens.Eof(); bens.Next())
+    soma += {bens["VALORCREDITOCRED"].AsFloat(), bens["VALORCREDITONCRED"].AsFloat(), bens["VALORCREDITOACRED"].AsFloat(),
+             bens["VALORCREDITOPERIODO"].AsFloat()};
+  mapa.Impressora.IniciarBloco("DEMONSTRATIVO DOS CRÉDITOS DO CIAP", {20});
+  mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(mapa.FCodigoEstab), 21, soma);
+  mapa.Impressora.FinalizarBloco();
+}
+
+void ImprimirExclusoesValorAdicionado(TMapa& mapa) {
+  std::vector<int> estabs;
+  if (mapa.FEmpresaMatriz)
+    for (mapa.curEstab.First(); !mapa.curEstab.Eof(); mapa.curEstab.Next()) estabs.push_back(mapa.curEstab["CODIGOESTAB"].AsInteger());
+  else estabs.push_back(mapa.FCodigoEstab);
+
+  mapa.Impressora.IniciarBloco("EXCLUSÕES DO VALOR ADICIONADO", {22});
+  TValoresDemonstrativo total;
+  int impressos = 0;
+  for (const int estab : estabs) {
+    const auto valores = ImprimirExclusoesEstab(mapa, estab);
+    if (!valores) continue;
+    total += *valores;
+    ++impressos;
+  }
+  if (impressos > 1) mapa.Impressora.ImprimirLinhaValores("*** Total Geral", kLinhaExclusoes, total);
+  mapa.Impressora.FinalizarBloco();
+}
+
+}  // namespace RptMapClosingMonthly
