@@ -39,7 +39,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .SecoesTitulo = {kTituloBloco},
                         .Linha = kLinhaBloco,
                         .Fim = kFim,
-                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); }}),
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); },
+                        .OmitirDoLivro = FConfigEstado.OmitirEstado}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
 
 void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }

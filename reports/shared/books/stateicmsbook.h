@@ -1,6 +1,7 @@
 // The ICMS assessment book in the form that eleven states share: the grid of entries and exits, the blocks of
 // the assessment, the tax to pay, and a page for each state with substitution tax or DIFAL/FCP. A state's book
-// gives its settings and prints its movement and its assessment.
+// gives its settings and prints its movement and its assessment. The book of MS, ES and SE goes on in
+// subtotalsbook.h, that of MT and MA in fiefbook.h.
 #pragma once
 
 #include "reports/shared/books/assessmentnotes.h"
@@ -21,6 +22,7 @@ struct TConfigLivroEstado {
   const char* TituloValor = "Valor";
   int Asteriscos = 24;                    // lines of each diagonal of a page without movement
   int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
+  bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   TConfigNotas Notas = {};                // under the lines of the assessment
 };
 

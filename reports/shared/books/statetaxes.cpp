@@ -7,9 +7,10 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
+    const bool do_livro = SameText(uf, estado_do_livro);
+    if (do_livro && config_.OmitirDoLivro) continue;
     ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
     livro_.RepEndOfPage(true);
-    const bool do_livro = SameText(uf, estado_do_livro);
     const char* subst = config_.Titulos.SubstTributaria;
     if (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true)))
       ImprimirQuadro(FDMSubstTrib, subst, uf, do_livro);

@@ -24,6 +24,7 @@ class TTributosPorEstado {
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
     // Prints the substitution tax of the book's own state under this title; false leaves it to the provider.
     std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
+    bool OmitirDoLivro = false;     // only the other states have pages
     bool IgnorarIcmsDifa = true;    // asked of the substitution tax
   };
 

@@ -1,0 +1,14 @@
+// ICMS assessment book of Maranhão.
+#include "reports/shared/books/fiefbook.h"
+
+namespace RptBookAssessmentIcmsMA {
+
+class TRptBookAssessmentIcmsMA : public TLivroICMSFief {
+ public:
+  explicit TRptBookAssessmentIcmsMA(TnrwReport& report) : TLivroICMSFief(report, "MA", "TkTaxDPGerarICMSMA") {}
+  std::string Versao() const override { return "[versao: 1.1.96.0]"; }
+};
+
+ReportClass<TRptBookAssessmentIcmsMA> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsMA
