@@ -17,8 +17,12 @@ constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirExclusoesValorAdicionado,
     ImprimirSimplesFederal,
     ImprimirSuperSimples,
-    // PIS and COFINS from the DACON or from EFD Contribuições; IRPJ and CSLL from the
-    // LADIPJ or from the ECF; presumed profit.
+    // The user chooses where the figures of PIS and COFINS come from, and those of IRPJ and CSLL.
+    ImprimirDACON,
+    ImprimirEFDContribuicoes,
+    ImprimirLADIPJ,
+    ImprimirECF,
+    // Presumed profit.
     ImprimirIPI,
     // Entries withheld and not assessed; withholdings assessed on entries; exits withheld and not credited;
     // REFIS/PAES; employer contribution.

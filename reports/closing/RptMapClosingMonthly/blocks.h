@@ -18,6 +18,10 @@ void ImprimirCreditosCIAP(TMapa& mapa);
 void ImprimirExclusoesValorAdicionado(TMapa& mapa);
 void ImprimirSimplesFederal(TMapa& mapa);
 void ImprimirSuperSimples(TMapa& mapa);
+void ImprimirDACON(TMapa& mapa);
+void ImprimirEFDContribuicoes(TMapa& mapa);
+void ImprimirLADIPJ(TMapa& mapa);
+void ImprimirECF(TMapa& mapa);
 void ImprimirIPI(TMapa& mapa);
 void ImprimirImpostosEstaduais(TMapa& mapa);
 

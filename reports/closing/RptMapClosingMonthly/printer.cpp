@@ -2,8 +2,7 @@
 
 namespace RptMapClosingMonthly {
 
-constexpr int kLinha = 9, kSubtitulo = 10,
-              kMedida = 11;  // never printed: what the start of a table needs
+constexpr int kLinha = 9, kSubtitulo = 10;
 constexpr std::size_t kLugares = 8;  // R1 to R8; one kind of line has a ninth, which it always fills
 
 TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstrativo& outros) {
@@ -19,8 +18,13 @@ TValoresDemonstrativo& TValoresDemonstrativo::operator+=(const TValoresDemonstra
 
 void TImpressora::IniciarBloco(std::string_view subtitulo, TTitulos titulos) {
   FCabecalhoImpresso = false;
-  FSubtitulo = subtitulo;
+  IniciarParte(subtitulo);
   IniciarTabela(std::move(titulos));
+}
+
+void TImpressora::IniciarParte(std::string_view subtitulo) {
+  FSubtitulo = subtitulo;
+  FSubtituloPendente = true;
 }
 
 void TImpressora::IniciarTabela(TTitulos titulos) {
@@ -34,20 +38,26 @@ void TImpressora::ImprimirTitulos(int secao_da_linha) {
   if (!FTitulosPendentes || Relatorio().TitulosSuspensos()) return;
   PreencherLinha({});
   if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
-  if (FCabecalhoImpresso && !Relatorio().FimPaginaPendente()) ImprimirEspaco();
-  else ImprimirSubtitulo();
+  const bool com_subtitulo = ImprimeSubtitulo();
+  if (FCabecalhoImpresso) ImprimirEspaco();
+  if (com_subtitulo) ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
   ImprimirTitulosColunas();
   FCabecalhoImpresso = true;
   FTitulosPendentes = false;
 }
 
-// The subtitle takes the place of the blank line above a further table.
+// Above the first table of a part or of a page.
+bool TImpressora::ImprimeSubtitulo() const {
+  return !FSubtitulo.empty() && (FSubtituloPendente || !FCabecalhoImpresso || Relatorio().FimPaginaPendente());
+}
+
 bool TImpressora::CabemTitulos(int secao_da_linha) const {
   const auto vezes = [](int secao, bool imprime) { return TVezes{secao, imprime ? 1 : 0}; };
-  return Relatorio().CanPrintSection(kMedida) &&
-         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso || !FSubtitulo.empty()), vezes(kLinhaValor, !FTitulos.Linha.empty()),
-                                      vezes(FTitulos.Secao, FTitulos.Secao != 0), vezes(secao_da_linha, secao_da_linha != 0)});
+  return Relatorio().CanPrintSection(FTitulos.Medida) &&
+         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso), vezes(kSubtitulo, ImprimeSubtitulo()),
+                                      vezes(kLinhaValor, !FTitulos.Linha.empty()), vezes(FTitulos.Secao, FTitulos.Secao != 0),
+                                      vezes(secao_da_linha, secao_da_linha != 0)});
 }
 
 void TImpressora::RepetirTitulos() {
@@ -57,7 +67,8 @@ void TImpressora::RepetirTitulos() {
   ImprimirTitulosColunas();
 }
 
-void TImpressora::ImprimirSubtitulo() const {
+void TImpressora::ImprimirSubtitulo() {
+  FSubtituloPendente = false;
   if (FSubtitulo.empty()) return;
   RepParam("RSubTitulo", FSubtitulo);
   FDll.RepPrintSection(kSubtitulo);

@@ -31,6 +31,8 @@ struct TTitulos {
   TStrings Valores = {};
   // A line of text above the column titles. Later pages don't repeat it.
   std::string Linha = {};
+  // Never printed: where this section doesn't fit, the table starts on a new page.
+  int Medida = 11;
 };
 
 // Up to five values that a block adds up and prints in one line.
@@ -48,6 +50,8 @@ class TImpressora {
 
   // A block with its subtitle, which may be empty, and the titles of its first table.
   void IniciarBloco(std::string_view subtitulo, TTitulos titulos = {});
+  // A further subtitle of the block. It prints above the next table, and takes the place of the one before.
+  void IniciarParte(std::string_view subtitulo);
   // A further table of the block, under titles of its own. A blank line separates it from those before.
   void IniciarTabela(TTitulos titulos);
   // The same for lines of text and value.
@@ -82,16 +86,18 @@ class TImpressora {
  private:
   void PreencherLinha(const TStrings& valores) const;
   bool CabemTitulos(int secao_da_linha) const;
-  void ImprimirSubtitulo() const;
+  bool ImprimeSubtitulo() const;
+  void ImprimirSubtitulo();
   void ImprimirTitulosColunas();
   void ImprimirLinhaTitulos(int secao, const TStrings& titulos) const;
   void DevolverLegendas();
 
   const TnrwBaseDll& FDll;
-  std::string FSubtitulo;            // of the present block
+  std::string FSubtitulo;            // of the present block, or part
   TTitulos FTitulos = {.Secao = 0};  // of the present table
   TValores FLegendasDoLayout;        // what its captions stand in for
   bool FCabecalhoImpresso = false;   // titles of the present block stand on this page
+  bool FSubtituloPendente = false;   // the present part has not printed its own yet
   bool FTitulosPendentes = false;    // the present table has not printed its own yet
 };
 

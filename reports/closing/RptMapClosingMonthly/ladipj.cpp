@@ -1,0 +1,98 @@
+// IRPJ and CSLL of a company with LALUR, and its IPI, from the fichas of the income-tax statement.
+#include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/closing/RptMapClosingMonthly/fichas.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+constexpr TColunaFicha kTexto = {"C1", "Discriminação", "DISCRIMINACAO", "R1", TForma::Texto};
+constexpr TColunaFicha kSequencia = {"C5", "Seq", "SEQUENCIA", "R2", TForma::Texto};
+
+constexpr TColunaFicha kCustos[] = {
+    kTexto, {"C3", "Total", ".VALORTOTAL1", "R4"}, {"C4", "Parc. Não Dedutíveis", ".VALORTOTAL2", "R5"}, kSequencia};
+constexpr TColunaFicha kResultados[] = {
+    kTexto, {"C3", "Ativ. em Geral", ".VALORTOTAL1", "R4"}, {"C4", "Ativ. Rural", ".VALORTOTAL2", "R5"}, kSequencia};
+constexpr TColunaFicha kCalculos[] = {kTexto, {"C4", "Valor", ".", "R5"}, kSequencia};
+constexpr TColunaFicha kEntradas[] = {kTexto,
+                                      {"C2", "Com Créditos", ".VALORTOTAL1", "R3"},
+                                      {"C3", "Sem Créditos", ".VALORTOTAL2", "R4"},
+                                      {"C4", "IPI Creditado", ".VALORTOTAL3", "R5"},
+                                      kSequencia};
+constexpr TColunaFicha kSaidas[] = {kTexto,
+                                    {"C2", "Com Débitos", ".VALORTOTAL1", "R3"},
+                                    {"C3", "Sem Débitos", ".VALORTOTAL2", "R4"},
+                                    {"C4", "IPI Debitado", ".VALORTOTAL3", "R5"},
+                                    kSequencia};
+
+// The provider runs once for each kind of tax: IRPJ, CSLL, and eight of the IPI.
+enum { kIRPJ = 1, kCSLL = 2, kUltimoIPI = 10 };
+
+struct TFichaLADIPJ {
+  int Rodada;
+  const char* Dados;
+  const char* Titulo;
+  std::span<const TColunaFicha> Colunas;
+};
+
+constexpr TFichaLADIPJ kFichas[] = {
+    {kIRPJ, "cdsFicha04A", "Ficha 04A - Custo dos Bens e Serviços Vendidos", kCustos},
+    {kIRPJ, "cdsFicha05A", "Ficha 05A - Despesas Operacionais", kCustos},
+    {kIRPJ, "cdsFicha06A", "Ficha 06A - Demonstração do Resultado", kResultados},
+    {kIRPJ, "cdsFicha09A", "Ficha 09A - Demonstração do Lucro Real", kResultados},
+    {kIRPJ, "cdsFicha11", "Ficha 11 - Cálculo do Imposto de Renda Mensal por Estimativa", kCalculos},
+    {kIRPJ, "cdsFicha12A", "Ficha 12A - Cálculo do Imposto de Renda sobre o Lucro Real", kCalculos},
+    {kCSLL, "cdsFicha16", "Ficha 16 - Cálculo da Contribuição Social sobre o Lucro Líquido Mensal por Estimativa", kCalculos},
+    {kCSLL, "cdsFicha17", "Ficha 17 - Cálculo da Contribuição Social sobre o Lucro Líquido", kResultados}};
+
+// Those of the IPI exist for each establishment, whose short name ends the name of the result.
+constexpr struct {
+  const char* dados;
+  const char* titulo;
+  std::span<const TColunaFicha> colunas;
+} kFichasIPI[] = {{"cdsFicha21", "Ficha 21 - Entradas e Créditos - ", kEntradas}, {"cdsFicha22", "Ficha 22 - Saídas e Débitos - ", kSaidas}};
+
+void ImprimirSeTemLinhas(TMapa& mapa, TnClientDataSet& linhas, const std::string& titulo, std::span<const TColunaFicha> colunas) {
+  if (!linhas.IsEmpty()) ImprimirFicha(mapa, linhas, titulo, {colunas});
+}
+
+void ImprimirFichasIPI(TMapa& mapa, TnDMPowerParam& provedor) {
+  TnClientDataSet& estabs = mapa.curEstab;
+  for (const auto& ficha : kFichasIPI)
+    for (estabs.First(); !estabs.Eof(); estabs.Next()) {
+      const std::string apelido = estabs["APELIDOESTAB"].AsString();
+      ImprimirSeTemLinhas(mapa, provedor.FindComponent(ficha.dados + StringReplace(apelido, " ", "")), ficha.titulo + apelido, ficha.colunas);
+    }
+}
+
+// A company that assesses by the quarter does so in its last month, for all of it.
+TDateTime InicioDoPeriodo(const TMapa& mapa) {
+  constexpr int kTrimestral = 2;
+  const TDateTime mes = mapa.FDataInicial;
+  TnOpcaoFiscal lalur("ControleLALUR");
+  lalur.SetChave("CodigoEmpresa", mapa.FCodigoEmpresa);
+  lalur.SetChave("DataInicial", StartOfTheYear(mes));
+  lalur.SetChave("DataFinal", EndOfTheYear(mes));
+  lalur.SetChave("Data", mes);
+  lalur.SetChave("Data", lalur.AsDateTime("ProcurarDataOpcao"));
+  return lalur.AsInteger("GetRegimeApuracao") == kTrimestral && MonthOf(mes) % 3 == 0 ? IncMonth(mes, -2) : mes;
+}
+
+}  // namespace
+
+void ImprimirLADIPJ(TMapa& mapa) {
+  if (mapa.FTipoApuIRPJCSLL != tApuDIPJ || !mapa.FEmpresaMatriz || !mapa.Opcao(kLALUR)) return;
+  const TDateTime inicio = InicioDoPeriodo(mapa);
+  if (!mapa.ExistePeriodoApurado(kLALUR, inicio, mapa.FDataFinal)) return;
+  mapa.Impressora.IniciarBloco("");
+  for (int rodada = kIRPJ; rodada <= kUltimoIPI; ++rodada) {
+    TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa("TkTaxDPGerarLADIPJ", {{"pCompetenciaIni", inicio}, {"pTipoImposto", rodada}});
+    mapa.Impressora.IniciarParte(rodada == kIRPJ ? "LALUR - IRPJ" : rodada == kCSLL ? "LALUR - CSLL" : "LALUR - IPI");
+    for (const TFichaLADIPJ& ficha : kFichas)
+      if (ficha.Rodada == rodada) ImprimirSeTemLinhas(mapa, provedor.FindComponent(ficha.Dados), ficha.Titulo, ficha.Colunas);
+    if (rodada > kCSLL) ImprimirFichasIPI(mapa, provedor);
+  }
+  mapa.Impressora.FinalizarBloco();
+}
+
+}  // namespace RptMapClosingMonthly
