@@ -35,10 +35,10 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                             .ModoTexto = false}),
       FConfigEstado(std::move(estado)),
       FDM(FConfigEstado.Provedor),
-      FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
+      FTributos(*this, {.Titulos = FConfigEstado.TitulosTributos,
                         .SecoesTitulo = {kTituloBloco},
                         .Linha = kLinhaBloco,
-                        .Fim = kFim,
+                        .Fim = FConfigEstado.FimTributos,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); },
                         .OmitirDoLivro = FConfigEstado.OmitirEstado}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
@@ -129,7 +129,7 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
                   .FimPagina = kFim,
                   .FimDescricao = kFim,
                   .DescricaoInteira = true,
-                  .TotaisEmNegrito = ModoGrafico()}};
+                  .TotaisEmNegrito = FConfigEstado.Destaques && ModoGrafico()}};
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
@@ -187,7 +187,7 @@ void TLivroICMSEstado::ImprimirNotas(int operacao) {
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
   const auto destacar = [&](bool negrito) {
-    if (!ModoGrafico()) return;
+    if (!FConfigEstado.Destaques || !ModoGrafico()) return;
     for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
   };
   RepParam("pTipoResumo", titulo);

@@ -23,6 +23,9 @@ struct TConfigLivroEstado {
   int Asteriscos = 24;                    // lines of each diagonal of a page without movement
   int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
+  bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
+  TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
+  int FimTributos = 21;                   // the section that closes the blocks of the states
   TConfigNotas Notas = {};                // under the lines of the assessment
 };
 
@@ -89,11 +92,11 @@ class TLivroICMSEstado : public TLivroFiscal {
   int FImpMovimento = 0;
   TnDMPowerParam FDM;
   TLancamentosICMS FDMFisco;  // runs only for books that read postings
+  TTributosPorEstado FTributos;
 
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;
 
-  TTributosPorEstado FTributos;
   TNotasApuracao FNotas;
   std::vector<int> FTitulos;
   int FPaginasComTitulos = 0;

@@ -12,7 +12,7 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
     ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
     livro_.RepEndOfPage(true);
     const char* subst = config_.Titulos.SubstTributaria;
-    if (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true)))
+    if (com_subst_trib_ && (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true))))
       ImprimirQuadro(FDMSubstTrib, subst, uf, do_livro);
     if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);
   }

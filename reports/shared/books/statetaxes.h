@@ -32,6 +32,8 @@ class TTributosPorEstado {
     if (config_.IgnorarIcmsDifa) FDMSubstTrib.SetParam("pIgnorarIcmsDifa", 1);
   }
 
+  // Leaves the blocks of the substitution tax out, or prints them again.
+  void SetImprimirSubstTrib(bool imprimir) { com_subst_trib_ = imprimir; }
   // Runs both providers for the period and prints their states, that of the book first.
   void Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim);
 
@@ -41,5 +43,6 @@ class TTributosPorEstado {
 
   const TnrwBaseDll& livro_;
   TConfig config_;
+  bool com_subst_trib_ = true;
   TnDMPowerParam FDMSubstTrib{"TkTaxDPGerarSubTribut"}, FDMDifalFCP{"TkTaxDPGerarDIFALFCP"};
 };
