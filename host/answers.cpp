@@ -5,13 +5,59 @@
 #include "platform/appcore/sql.h"
 #include "platform/datalayer/sqlitefile.h"
 
+TStrings TAnswers::ResultsOf(const std::string& provider, const TCaseLine& line) {
+  std::string rest = line.text;
+  const std::string word = TakeWord(rest);
+  if (InStrArray(word, {"out", "fails", "table", "reference", "fills"})) return {};
+  if (word == "module") return {rest + ".cdsPrincipal"};
+  if (word == "list") return {provider + "." + NameAndValue(rest, line.number).first};
+  if (word != "empty") return {provider + "." + word};
+  TStrings results;
+  while (!rest.empty()) results.push_back(provider + "." + TakeWord(rest));
+  return results;
+}
+
+void TAnswers::LearnResults(const std::vector<TCaseLine>& cases) {
+  known_results_.clear();
+  for (const TCaseLine& block : cases) {
+    std::string provider = block.text;
+    if (TakeWord(provider) != "provider") continue;
+    TakeCondition(provider);
+    for (const TCaseLine& line : block.lines)
+      for (const std::string& result : ResultsOf(provider, line)) known_results_.insert(result);
+  }
+}
+
+TAnswers::TAsked TAnswers::Expect(const TCaseLine& line, TAsked asked) {
+  expected_.push_back({{line.text, line.number, {}}, asked});
+  return asked;
+}
+
+std::vector<ECaseError> TAnswers::Idle() const {
+  std::vector<ECaseError> errors;
+  for (const auto& [line, asked] : expected_)
+    if (!*asked) errors.emplace_back(line.number, "nobody asks for  " + line.text);
+  std::map<std::string, int> providers;
+  for (const TProvider& provider : providers_) providers.try_emplace(provider.name + ".", provider.line);
+  for (const auto& [provider, line] : providers) {
+    TStrings unknown;
+    for (const auto& [result, asked] : results_asked_)
+      if (*asked && StartsText(provider, result) && !known_results_.contains(result)) unknown.push_back(result.substr(provider.size()));
+    std::sort(unknown.begin(), unknown.end());
+    if (!unknown.empty()) errors.emplace_back(line, "no case of this file gives its results  " + Join(unknown, " "));
+  }
+  return errors;
+}
+
 void TAnswers::Start(const std::string& report) {
   report_ = report;
+  expected_.clear();
+  results_asked_.clear();
   layouts_.clear();
   providers_.clear();
   tax_options_.clear();
   answers_.clear();
-  cancel_after_.reset();
+  cancel_.reset();
   cloud_ = false;
   user_ = 1;
   SetNow(TDateTime());
@@ -24,8 +70,8 @@ bool TAnswers::Read(const TCaseLine& line) {
   else if (word == "table") LoadTable(line, rest);
   else if (word == "provider") ReadProvider(line, rest);
   else if (word == "option") ReadOption(line, rest);
-  else if (word == "answer") answers_.push_back(NameAndValue(rest, line.number));
-  else if (word == "cancel") cancel_after_ = Number(rest, line.number);
+  else if (word == "answer") ReadAnswer(line, rest);
+  else if (word == "cancel") cancel_ = {Number(rest, line.number), Expect(line)};
   else if (word == "cloud") cloud_ = rest != "no";
   else if (word == "user") user_ = Number(rest, line.number);
   else if (word == "now") SetNow(StrToDate(rest));
@@ -65,15 +111,23 @@ void TAnswers::LoadTable(const TCaseLine& block, const std::string& name) {
 void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
   TProvider provider;
   provider.when.values = ReadValues(TakeCondition(text), block.number);
+  provider.line = block.number;
   provider.name = text;
+  provider.asked = Expect(block);
   for (const TCaseLine& line : block.lines) {
+    for (const std::string& result : ResultsOf(provider.name, line)) Expect({result, line.number, {}}, ResultAsked(result));
     std::string rest = line.text;
     const std::string word = TakeWord(rest);
     if (word == "out") {
-      provider.outputs.push_back(NameAndValue(rest, line.number));
+      const auto [name, value] = NameAndValue(rest, line.number);
+      provider.outputs.push_back({name, value, Expect(line)});
     } else if (word == "list") {
       const auto [name, value] = NameAndValue(rest, line.number);
       provider.lists[name] = StrToStrArray(value);
+    } else if (word == "reference") {
+      provider.references.push_back({rest, TCaseTable(line), Expect(line)});
+    } else if (word == "fills") {
+      provider.filled.push_back({rest, TCaseTable(line)});
     } else if (word == "module") {
       provider.modules.push_back({rest, TCaseTable(line)});
     } else if (word == "table") {
@@ -81,20 +135,29 @@ void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
       provider.stored.push_back({rest, TCaseTable(line)});
     } else if (word == "fails") {
       provider.failure = CellValue(rest).value_or("");
-    } else {
+    } else if (word != "empty") {
       std::string setting = rest;
       const std::string kind = TakeWord(setting);
       if (kind == "sqlite" && setting.empty()) setting = "temp" + provider.name + ".db";
       provider.results.push_back({word, kind == "order" ? setting : "", kind == "sqlite" ? setting : "", TCaseTable(line)});
     }
   }
+  // A cell that holds the name of a result's file tells the report where it lies, and so where to look for it.
+  for (const TResult& kept : provider.results)
+    for (TResult& result : provider.results)
+      if (!kept.sqlite.empty() && result.table.Replace(kept.sqlite, folder_ / kept.sqlite)) *ResultAsked(provider.name + "." + kept.name) = true;
   providers_.push_back(std::move(provider));
 }
 
 void TAnswers::ReadOption(const TCaseLine& line, std::string text) {
   const std::string condition = TakeCondition(text);
   auto [question, answer] = NameAndValue(text, line.number);
-  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer});
+  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer, Expect(line)});
+}
+
+void TAnswers::ReadAnswer(const TCaseLine& line, std::string_view text) {
+  const auto [question, button] = NameAndValue(text, line.number);
+  answers_.push_back({question, button, Expect(line)});
 }
 
 // --- What the platform asks. A later answer to the same question takes the place of an earlier one. ---
@@ -104,17 +167,22 @@ bool TAnswers::TCondition::Meets(const TnpqPowerParam& params) const {
 }
 
 int TAnswers::Ask(const std::string& question, const TStrings& buttons) {
-  const auto given = std::find_if(answers_.rbegin(), answers_.rend(), [&](const auto& answer) { return answer.first == "\"" + question + "\""; });
+  const auto given = std::find_if(answers_.rbegin(), answers_.rend(), [&](const auto& answer) { return answer.question == "\"" + question + "\""; });
   if (given == answers_.rend()) throw Exception("O caso não responde a \"" + question + "\"");
-  journal_.Note(TLogKind::Message, "asks \"" + question + "\" = " + given->second);
-  const auto button = std::find(buttons.begin(), buttons.end(), given->second);
-  if (button == buttons.end()) throw Exception("A pergunta não tem o botão \"" + given->second + "\"");
+  *given->asked = true;
+  journal_.Note(TLogKind::Message, "asks \"" + question + "\" = " + given->button);
+  const auto button = std::find(buttons.begin(), buttons.end(), given->button);
+  if (button == buttons.end()) throw Exception("A pergunta não tem o botão \"" + given->button + "\"");
   return static_cast<int>(button - buttons.begin());
 }
 
 void TAnswers::Show(const std::string& text) { journal_.Note(TLogKind::Message, "shows \"" + text + "\""); }
 
-bool TAnswers::Progress(int done, int) { return cancel_after_ && done >= *cancel_after_; }
+bool TAnswers::Progress(int done, int) {
+  const bool cancels = cancel_ && done >= cancel_->step;
+  if (cancels) *cancel_->asked = true;
+  return cancels;
+}
 
 void TAnswers::RunProvider(TnDMPowerParam& provider) {
   const auto found = std::find_if(providers_.rbegin(), providers_.rend(), [&](const TProvider& answer) {
@@ -125,28 +193,41 @@ void TAnswers::RunProvider(TnDMPowerParam& provider) {
     for (const auto& item : provider.Parametros().Items()) AppendValue(params += params.empty() ? "" : " | ", item->Name(), item->GetAsString());
     throw Exception("O caso não responde ao provedor " + provider.ClassName() + " com " + params);
   }
+  *found->asked = true;
   provider.EsvaziarResultados();
   std::string database;
   for (const TResult& result : found->results) {
-    TnClientDataSet& dataset = provider.FindComponent(result.name);
+    TnClientDataSet& dataset = provider.Resultado(result.name);
     result.table.Load(dataset, result.order);
     if (result.sqlite.empty()) continue;
-    if (database.empty()) database = (folder_ / result.sqlite).string();
-    TnFDTableSQLite::Gravar(database, result.name, dataset);
+    const std::string file = folder_ / result.sqlite;
+    if (database.empty()) database = file;
+    TnFDTableSQLite::Gravar(file, result.name, dataset);
   }
   provider.SetDatabaseName(database);
-  for (const auto& [name, value] : found->outputs) provider.Parametros().SetValues(name, value);
+  for (const auto& [name, value, asked] : found->outputs) provider.Parametros().Give(name, value, asked);
+  for (const auto& [name, table, asked] : found->references) {
+    table.Load(provider.Resultado(name));
+    provider.Parametros().Give(name, IntToStr(provider.Referencia(name)), asked);
+  }
+  for (const auto& [name, table] : found->filled) table.AppendTo(DataSetDaReferencia(provider.Parametros().Param(name).GetAsInteger()));
   for (const auto& [name, list] : found->lists) provider.SetPropertyValue(name, list);
   for (const auto& [name, table] : found->modules) table.Load(DataSetPrincipalDM(name));
   for (const auto& [name, table] : found->stored) InsertRows(name, table);
   if (found->failure) throw Exception(*found->failure);
 }
 
+void TAnswers::LookForResult(std::string_view provider, std::string_view result) {
+  *ResultAsked(std::string(provider) + "." + std::string(result)) = true;
+}
+
 Variant TAnswers::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {
   const std::string name = std::string(reader) + "." + std::string(question);
   const auto found = std::find_if(tax_options_.rbegin(), tax_options_.rend(),
                                   [&](const TOption& option) { return SameText(option.question, name) && option.when.Meets(keys); });
-  return found == tax_options_.rend() ? Variant() : Variant(found->answer);
+  if (found == tax_options_.rend()) return {};
+  *found->asked = true;
+  return found->answer;
 }
 
 const TnrwReportClass& TAnswers::ReportClass(std::string_view module) { return plugins_.Load(plugins_.PluginOfModule(module)); }

@@ -6,6 +6,8 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "host/casefile.h"
@@ -19,11 +21,20 @@ class TAnswers : public THostServices {
   TAnswers(TPlugins& plugins, TJournal& journal, std::filesystem::path folder, bool own_database)
       : plugins_(plugins), journal_(journal), folder_(std::move(folder)), own_database_(own_database) {}
 
+  // Learns the results of providers from all cases of a file: a report may look for them in each.
+  void LearnResults(const std::vector<TCaseLine>& cases);
   // Forgets the case before. Layouts without a name are those of the report.
   void Start(const std::string& report);
   // Takes a line of the case; false when it tells no answer.
   bool Read(const TCaseLine& line);
   void SetLayout(std::string_view module, TnrwReport& report) override;
+
+  // Whether what a line gives has been asked for.
+  using TAsked = std::shared_ptr<bool>;
+  TAsked Expect(const TCaseLine& line, TAsked asked = std::make_shared<bool>(false));
+  // What the case has given in vain, and the results that a report looked for and no case knows: misspelt names, or
+  // lines that say nothing of what prints.
+  std::vector<ECaseError> Idle() const;
 
  private:
   struct TCondition {
@@ -39,24 +50,46 @@ class TAnswers : public THostServices {
     std::string name;
     TCaseTable table;
   };
+  struct TReference {
+    std::string param;
+    TCaseTable table;
+    TAsked asked;
+  };
+  struct TOutput {
+    std::string name, value;
+    TAsked asked;
+  };
   struct TProvider {
+    int line;
     std::string name;
     TCondition when;
+    TAsked asked;
     std::vector<TResult> results;
+    std::vector<TReference> references;
+    std::vector<TNamedTable> filled;   // what it adds to tables whose handles the report passes
     std::vector<TNamedTable> modules;  // what a run leaves in shared modules
     std::vector<TNamedTable> stored;   // what it writes into the database
     std::optional<std::string> failure;
-    TCaseValues outputs;
+    std::vector<TOutput> outputs;
     std::map<std::string, TStrings> lists;
   };
   struct TOption {
     std::string question;
     TCondition when;
     std::string answer;
+    TAsked asked;
+  };
+  struct TAnswer {
+    std::string question, button;
+    TAsked asked;
   };
 
+  // The results that a line below "provider" gives, each as "CLASS.result".
+  static TStrings ResultsOf(const std::string& provider, const TCaseLine& line);
   void ReadProvider(const TCaseLine& block, std::string text);
   void ReadOption(const TCaseLine& line, std::string text);
+  void ReadAnswer(const TCaseLine& line, std::string_view text);
+  TAsked ResultAsked(const std::string& result) { return results_asked_.try_emplace(result, std::make_shared<bool>(false)).first->second; }
   void LoadTable(const TCaseLine& block, const std::string& name);
   void CheckOwnDatabase(int line) const;
 
@@ -65,6 +98,7 @@ class TAnswers : public THostServices {
   bool Progress(int done, int total) override;
   void ProgressStep(const std::string&) override {}
   void RunProvider(TnDMPowerParam& provider) override;
+  void LookForResult(std::string_view provider, std::string_view result) override;
   void ShowModule(TnDMPowerParam& module) override;
   Variant TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) override;
   const TnrwReportClass& ReportClass(std::string_view module) override;
@@ -76,12 +110,21 @@ class TAnswers : public THostServices {
   std::filesystem::path folder_;
   bool own_database_;
 
+  // Of all cases of the file.
+  std::unordered_set<std::string, TNameHash, TNameEqual> known_results_;
+
   std::string report_;
+  std::vector<std::pair<TCaseLine, TAsked>> expected_;
   std::map<std::string, std::vector<TCaseLine>> layouts_;
   std::vector<TProvider> providers_;
   std::vector<TOption> tax_options_;
-  TCaseValues answers_;
-  std::optional<int> cancel_after_;
+  std::vector<TAnswer> answers_;
+  std::unordered_map<std::string, TAsked, TNameHash, TNameEqual> results_asked_;
+  struct TCancel {
+    int step;
+    TAsked asked;
+  };
+  std::optional<TCancel> cancel_;
   bool cloud_ = false;
   int user_ = 1;
 };

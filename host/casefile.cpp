@@ -215,3 +215,25 @@ void TCaseTable::Load(TnClientDataSet& dataset, std::string_view default_order) 
   dataset.Table().LoadFrom(loaded_->Table());
   for (const TCaseLine& line : attributes) SetAttribute(dataset, line);
 }
+
+void TCaseTable::AppendTo(TnClientDataSet& dataset) const {
+  TnClientDataSet own;
+  Load(own);
+  for (own.First(); !own.Eof(); own.Next()) {
+    dataset.Append();
+    for (int i = 0; i < own.FieldCount(); ++i) dataset[own.Fields(i).FieldName()].SetValue(own.Fields(i).Value());
+    dataset.Post();
+  }
+}
+
+bool TCaseTable::Replace(const std::string& cell, const std::string& text) {
+  bool found = false;
+  for (auto& row : rows)
+    for (auto& own : row)
+      if (own == cell) {
+        own = text;
+        found = true;
+      }
+  if (found) loaded_.reset();
+  return found;
+}

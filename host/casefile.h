@@ -58,6 +58,10 @@ struct TCaseTable {
   explicit TCaseTable(const TCaseLine& block);
 
   void Load(TnClientDataSet& dataset, std::string_view default_order = {}) const;
+  // Adds the rows to those of a table that has these columns among others.
+  void AppendTo(TnClientDataSet& dataset) const;
+  // Puts another text into the cells that hold this one; false when none does.
+  bool Replace(const std::string& cell, const std::string& text);
 
   std::vector<TFieldDef> columns;
   std::vector<std::vector<std::optional<std::string>>> rows;

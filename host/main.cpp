@@ -3,11 +3,15 @@
 //   host print FILE.print...          shows the pages
 //   host check FILE.print...          compares each print with the lines that the file expects
 //   host database SCHEMA.sql FILE     makes an empty database
+#include <signal.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 #include "host/runner.h"
 #include "platform/appcore/connection.h"
@@ -17,6 +21,42 @@ namespace {
 std::string Environment(const char* name) {
   const char* value = std::getenv(name);
   return value ? value : "";
+}
+
+// Lives as long as the program. Reports name files after those of the providers: "temp" in a folder's name must not
+// lead them astray.
+class TWorkFolder {
+ public:
+  TWorkFolder() {
+    std::string folder = (std::filesystem::temp_directory_path() / "reports-temp-XXXXXX").string();
+    if (!mkdtemp(folder.data())) throw Exception("Não foi possível criar uma pasta temporária");
+    path_ = folder;
+  }
+  ~TWorkFolder() { Remove(path_); }
+  static void Remove(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+  }
+  const std::filesystem::path& Path() const { return path_; }
+
+ private:
+  std::filesystem::path path_;
+};
+
+// Ends the program at once on SIGINT and SIGTERM, which the database engine catches and lets pass. What a print had
+// begun to store is not committed.
+void EndWhenTold(const std::filesystem::path& work_folder) {
+  sigset_t signals;
+  sigemptyset(&signals);
+  sigaddset(&signals, SIGINT);
+  sigaddset(&signals, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+  std::thread([signals, work_folder] {
+    int signal = 0;
+    sigwait(&signals, &signal);
+    TWorkFolder::Remove(work_folder);
+    _exit(128 + signal);
+  }).detach();
 }
 
 int CreateDatabase(const std::string& schema, const std::string& database) {
@@ -39,9 +79,12 @@ int main(int count, char** arguments) try {
     return 2;
   }
   const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
+  const TWorkFolder work_folder;
+  EndWhenTold(work_folder.Path());
   bool passed = true;
   for (int i = 2; i < count; ++i) {
     TRunner runner({.plugins = folder / "plugins",
+                    .work_folder = work_folder.Path() / std::to_string(i),
                     .database = folder / "fiscal.fdb",
                     .show = action == "print",
                     .other_database = Environment("FISCAL_DATABASE"),

@@ -1,7 +1,5 @@
 #include "host/runner.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <fstream>
 #include <sstream>
@@ -18,23 +16,12 @@ struct TRunner::TForm {
   std::unique_ptr<TnrwBaseDll> instance;
 };
 
-namespace {
-
-// Reports name files after those of the providers: "temp" in a folder's name must not lead them astray.
-fs::path MakeWorkFolder() {
-  std::string folder = (fs::temp_directory_path() / "reports-temp-XXXXXX").string();
-  if (!mkdtemp(folder.data())) throw Exception("Não foi possível criar uma pasta temporária");
-  return folder;
-}
-
-}  // namespace
-
 TRunner::TRunner(TRunnerOptions options)
     : options_(std::move(options)),
       plugins_(options_.plugins),
       journal_(options_.show),
-      work_folder_(MakeWorkFolder()),
-      answers_(plugins_, journal_, work_folder_, options_.other_database.empty()) {
+      answers_(plugins_, journal_, options_.work_folder, options_.other_database.empty()) {
+  fs::create_directories(options_.work_folder);
   SetHostServices(&answers_);
 }
 
@@ -44,7 +31,7 @@ TRunner::~TRunner() {
   nDMConexao().Fechar();
   SetHostServices(nullptr);
   std::error_code ignored;
-  fs::remove_all(work_folder_, ignored);
+  fs::remove_all(options_.work_folder, ignored);
 }
 
 bool TRunner::Run(const std::string& file) {
@@ -57,10 +44,12 @@ bool TRunner::Run(const std::string& file) {
     text << stream.rdbuf();
     const auto lines = ReadCaseLines(text.str());
     if (lines.empty()) throw ECaseError(0, "holds no case");
+    answers_.LearnResults(lines);
     for (const TCaseLine& line : lines) {
       line_number = line.number;
       Interpret(line);
     }
+    EndReport();
   } catch (const ECaseError& error) {
     Fail(error.Line(), error.what());
   } catch (const std::exception& error) {
@@ -81,7 +70,7 @@ void TRunner::Interpret(const TCaseLine& line) {
   if (word == "param" || word == "layout" || word == "selection") form_.reset();
   if (word == "report") StartReport(rest, true);
   else if (word == "next") StartReport(rest, false);
-  else if (word == "param") params_.push_back(NameAndValue(rest, line.number));
+  else if (word == "param") GiveParam(line, rest);
   else if (word == "selection") selection_ = TCaseTable(line);
   else if (word == "print") Print(line, rest);
   else if (InStrArray(word, {"form", "change", "enter", "exit", "press", "lookup"})) FormEvent(line, word, rest);
@@ -90,7 +79,7 @@ void TRunner::Interpret(const TCaseLine& line) {
 
 // A fresh case knows nothing of the one before. The "next" report finds the database as it was left.
 void TRunner::StartReport(const std::string& name, bool fresh) {
-  form_.reset();
+  EndReport();
   report_ = name;
   plugins_.Load(name);
   params_.clear();
@@ -99,9 +88,20 @@ void TRunner::StartReport(const std::string& name, bool fresh) {
   if (!fresh) return;
   nDMConexao().Fechar();
   if (!options_.other_database.empty()) return nDMConexao().Configurar(options_.other_database, options_.user, options_.password);
-  const fs::path copy = work_folder_ / "fiscal.fdb";
+  const fs::path copy = options_.work_folder / "fiscal.fdb";
   fs::copy_file(options_.database, copy, fs::copy_options::overwrite_existing);
   nDMConexao().Configurar(copy.string());
+}
+
+// What the case gave must have been asked for: a misspelt name would let a wrong print pass.
+void TRunner::EndReport() {
+  form_.reset();
+  for (const ECaseError& error : answers_.Idle()) Fail(error.Line(), error.what());
+}
+
+void TRunner::GiveParam(const TCaseLine& line, std::string_view text) {
+  const auto [name, value] = NameAndValue(text, line.number);
+  params_.push_back({name, value, answers_.Expect(line)});
 }
 
 // --- Printing ---
@@ -110,7 +110,10 @@ std::shared_ptr<TnrwReport> TRunner::NewReport() {
   auto report = std::make_shared<TnrwReport>(journal_.Output());
   answers_.SetLayout(report_, *report);
   if (selection_) selection_->Load(report->DataSetSelecao());
-  for (const auto& [name, value] : params_) report->GetParams().SetValues(name, value);
+  for (const auto& [name, value, asked] : params_) {
+    report->GetParams().Give(name, value, asked);
+    if (report->GetParams().IsDeclared(name)) *asked = true;  // the page or the form shows it
+  }
   report->GetParams().TakeChanges();
   return report;
 }

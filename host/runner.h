@@ -15,6 +15,7 @@
 
 struct TRunnerOptions {
   std::string plugins;   // the folder of the plug-ins
+  std::filesystem::path work_folder;  // for databases and files of one run, which removes it
   std::string database;  // an empty database with all tables, copied for each case
   bool show = false;     // show the pages instead of comparing
   // A database to read instead, and who reads it.
@@ -32,6 +33,8 @@ class TRunner {
  private:
   void Interpret(const TCaseLine& line);
   void StartReport(const std::string& name, bool fresh);
+  void EndReport();
+  void GiveParam(const TCaseLine& line, std::string_view text);
   void Print(const TCaseLine& block, std::string picked);
   void FormEvent(const TCaseLine& block, const std::string& event, const std::string& argument);
   std::shared_ptr<TnrwReport> NewReport();
@@ -42,14 +45,17 @@ class TRunner {
   TRunnerOptions options_;
   TPlugins plugins_;
   TJournal journal_;
-  std::filesystem::path work_folder_;
   TAnswers answers_;
   std::string file_;
   bool passed_ = true;
 
   // The present case.
   std::string report_;
-  TCaseValues params_;
+  struct TParam {
+    std::string name, value;
+    TAnswers::TAsked asked;
+  };
+  std::vector<TParam> params_;
   std::optional<TCaseTable> selection_;
 
   // The open parameter form. Its instance prints too, until the case changes what the form was opened with.

@@ -116,6 +116,39 @@ TEST_F(PageTest, TitlesThatFitNoPageAreStopped) {
   EXPECT_THROW(report.RepPrintSection(9), Exception);
 }
 
+TEST_F(PageTest, SectionsThatWouldNeverFillAPageAreRefused) {
+  report.GetSections(9).height = 0;
+  EXPECT_THROW(report.CanPrintSection(9), Exception);
+  report.GetSections(8).visible = false;
+  EXPECT_THROW(while (report.CanPrintSection(8)) report.RepPrintSection(8), Exception);
+}
+
+TEST_F(PageTest, AFaultBeforeTheHeaderLeavesThePageClosed) {
+  {
+    const TScopedEvent before(report.OnBeforeSection, [](int) { throw Exception("x"); });
+    EXPECT_THROW(report.RepPrintSection(9), Exception);
+  }
+  EXPECT_TRUE(report.FimPaginaPendente());
+  report.RepPrintSection(9);
+  report.EndPass();
+  EXPECT_EQ(log.text, "1 9 /1 ");
+}
+
+TEST_F(PageTest, TheLatestHandlerRunsUntilItEnds) {
+  std::string ran;
+  const auto hook = [&](char name) { return std::make_unique<TScopedEvent<TnrwReport::TEvent>>(report.OnPageSetup, [&ran, name] { ran += name; }); };
+  auto first = hook('a'), second = hook('b');
+  report.ConfigurarPagina();
+  second.reset();
+  report.ConfigurarPagina();
+  second = hook('c');
+  first.reset();
+  report.ConfigurarPagina();
+  second.reset();
+  report.ConfigurarPagina();
+  EXPECT_EQ(ran, "bac");
+}
+
 TEST_F(PageTest, ValuesIgnoreCaseAndDeclarationsComeFromTheLayout) {
   TnpqPowerParam& values = report.GetParams();
   values.SetValues("pValorAutenticação", "1");

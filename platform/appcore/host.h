@@ -27,6 +27,8 @@ class THostServices {
 
   // Runs a data provider on its parameters and fills its results.
   virtual void RunProvider(TnDMPowerParam& provider) = 0;
+  // A report looks for a result of a provider, or for a list that it publishes.
+  virtual void LookForResult(std::string_view provider, std::string_view result) = 0;
   // Shows the form of a file-export module until the user closes it.
   virtual void ShowModule(TnDMPowerParam& module) = 0;
   // The answer of a tax-option reader under the keys that were set; null when no option is in force.

@@ -40,18 +40,29 @@ void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, TDateTim
 void TnDMPowerParam::ExibirFormulario() { HostServices().ShowModule(*this); }
 
 TnClientDataSet& TnDMPowerParam::FindComponent(std::string_view name) {
-  const auto found = results_.find(name);
-  return found != results_.end() ? found->second : results_[std::string(name)];
+  const auto known = results_.find(name);
+  if (known != results_.end() && known->second.found) return known->second.rows;
+  HostServices().LookForResult(class_name_, name);
+  TResultado& result = results_[std::string(name)];
+  result.found = true;
+  return result.rows;
+}
+
+int TnDMPowerParam::Referencia(std::string_view name) {
+  TResultado& result = results_[std::string(name)];
+  if (!result.reference) result.reference.emplace(result.rows);
+  return result.reference->Handle();
 }
 
 const TStrings& TnDMPowerParam::GetPropertyValue(std::string_view name) const {
   static const TStrings none;
+  HostServices().LookForResult(class_name_, name);
   const auto found = lists_.find(name);
   return found == lists_.end() ? none : found->second;
 }
 
 void TnDMPowerParam::EsvaziarResultados() {
-  for (auto& [name, result] : results_) result.EmptyDataSet();
+  for (auto& [name, result] : results_) result.rows.EmptyDataSet();
   lists_.clear();
   database_.clear();
 }
@@ -64,11 +75,12 @@ TnDMPowerParam& CriarDM(std::string_view class_name, std::string_view instance) 
 
 void DestruirDM(std::string_view class_name, std::string_view instance) { SharedModules().erase(ModuleKey(class_name, instance)); }
 
-TnClientDataSet& DataSetPrincipalDM(std::string_view class_name) { return CriarDM(class_name, "PrepararDM").FindComponent("cdsPrincipal"); }
+TnClientDataSet& DataSetPrincipalDM(std::string_view class_name) { return CriarDM(class_name, "PrepararDM").Resultado("cdsPrincipal"); }
 
 TnClientDataSet& PrepararDM(std::string_view class_name) {
-  TnClientDataSet& main = DataSetPrincipalDM(class_name);
-  if (!main.Active()) CriarDM(class_name, "PrepararDM").Executar();
+  TnDMPowerParam& module = CriarDM(class_name, "PrepararDM");
+  TnClientDataSet& main = module.FindComponent("cdsPrincipal");
+  if (!main.Active()) module.Executar();
   return main;
 }
 

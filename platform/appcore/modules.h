@@ -1,12 +1,28 @@
 // The application's data modules, taken by class name: data providers and report modules.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 
 #include "platform/datalayer/dataset.h"
 #include "platform/printengine/params.h"
+
+// A dataset passed as an integer parameter: a handle that is known while this object lives.
+class TReferencia {
+ public:
+  explicit TReferencia(TnClientDataSet& dataset);
+  TReferencia(const TReferencia&) = delete;
+  TReferencia& operator=(const TReferencia&) = delete;
+  ~TReferencia();
+  int Handle() const { return handle_; }
+
+ private:
+  int handle_;
+};
+// The dataset behind a handle; raises when there is none.
+TnClientDataSet& DataSetDaReferencia(int handle);
 
 // A data provider. It takes parameters by name, runs, and shows its results as datasets by component
 // name. These stay the same objects over runs, so that fields, maps, order and filter stay valid.
@@ -27,10 +43,15 @@ class TnDMPowerParam {
   // Shows the form of a file-export module, with its parameters: the user produces the file from there.
   void ExibirFormulario();
 
-  // A result by component name, without columns when the provider has no such result.
+  // A result by component name. It has no columns, and its fields read null, until a run fills it.
   TnClientDataSet& FindComponent(std::string_view name);
   // A published list, such as the state codes of "ListaUF".
   const TStrings& GetPropertyValue(std::string_view name) const;
+
+  // What a run leaves, for the host to fill.
+  TnClientDataSet& Resultado(std::string_view name) { return results_[std::string(name)].rows; }
+  // The handle of a result that the report takes by reference; it is known while this lives.
+  int Referencia(std::string_view name);
   void SetPropertyValue(std::string_view name, TStrings list) { lists_[std::string(name)] = std::move(list); }
 
   // Empties all results, before a run fills those that it has.
@@ -45,9 +66,14 @@ class TnDMPowerParam {
  private:
   template <class TValue>
   using TByName = std::unordered_map<std::string, TValue, TNameHash, TNameEqual>;
+  struct TResultado {
+    TnClientDataSet rows;
+    bool found = false;  // by the report
+    std::optional<TReferencia> reference;
+  };
   std::string class_name_;
   TnpqPowerParam parameters_;
-  TByName<TnClientDataSet> results_;
+  TByName<TResultado> results_;
   TByName<TStrings> lists_;
   std::string database_;
 };
@@ -77,18 +103,3 @@ TnClientDataSet& PrepararDM(std::string_view class_name);
 TnClientDataSet& DataSetPrincipalDM(std::string_view class_name);
 // Releases all shared modules, which the host does between prints.
 void LiberarModulos();
-
-// A dataset passed as an integer parameter: a handle that is known while this object lives.
-class TReferencia {
- public:
-  explicit TReferencia(TnClientDataSet& dataset);
-  TReferencia(const TReferencia&) = delete;
-  TReferencia& operator=(const TReferencia&) = delete;
-  ~TReferencia();
-  int Handle() const { return handle_; }
-
- private:
-  int handle_;
-};
-// The dataset behind a handle; raises when there is none.
-TnClientDataSet& DataSetDaReferencia(int handle);

@@ -25,7 +25,7 @@ TField TnClientDataSet::FindField(std::string_view name) const { return {table_.
 
 TField TnClientDataSet::FieldByName(std::string_view name) const {
   const TField field = FindField(name);
-  if (!field.IsBound()) throw Exception("Não há a coluna \"" + std::string(name) + "\"");
+  if (!field.IsBound() && Active()) throw Exception("Não há a coluna \"" + std::string(name) + "\"");
   return field;
 }
 

@@ -31,8 +31,8 @@ class TnClientDataSet {
   bool Active() const { return FieldCount() > 0; }
   int FieldCount() const;
   TField Fields(int index) const;
-  // The first column of that name, without regard to case. FieldByName raises when there is none;
-  // FindField gives a field that is unbound until rows with such a column are read.
+  // The first column of that name, without regard to case. Where there is none, FindField gives a field that is
+  // unbound until rows with such a column are read. FieldByName raises, unless the set has no columns at all.
   TField FieldByName(std::string_view name) const;
   TField FindField(std::string_view name) const;
   TField operator[](std::string_view name) const { return FieldByName(name); }
@@ -66,8 +66,7 @@ class TnClientDataSet {
   void SetRange(const TKeyValues& values) { SetRange(values, values); }
   void SetRange(const TKeyValues& from, const TKeyValues& to);
   void CancelRange();
-  // Goes to the first row with this key; when there is none, stays and answers false. So does a result that
-  // its provider doesn't have.
+  // Goes to the first row with this key; when there is none, stays and answers false.
   bool FindKey(const TKeyValues& values);
   // Goes to the first row not below the key, else to the last row.
   void FindNearest(const TKeyValues& values);

@@ -252,6 +252,7 @@ TOrder TTable::SearchOrder(std::size_t values) const {
 }
 
 TKey TTable::MakeKey(const TOrder& order, const std::vector<Variant>& values) const {
+  if (ColumnCount() == 0) return {};  // a result without rows needs no columns
   if (values.size() > order.size()) throw Exception("A chave tem mais valores que a ordem \"" + order_text_ + "\"");
   return ::MakeKey(*this, order, values);
 }

@@ -72,7 +72,7 @@ struct TLayoutObject {
 };
 
 struct TLayoutSection {
-  int height = 1;
+  int height = 1;  // never less, also while it is hidden
   bool visible = true;
 };
 

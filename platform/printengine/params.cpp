@@ -19,12 +19,22 @@ const std::string& TnpqPowerParam::GetValues(std::string_view name) const {
 
 void TnpqPowerParam::SetValues(std::string_view name, std::string_view value) { Param(name).SetValue(value); }
 
+void TnpqPowerParam::Give(std::string_view name, std::string_view value, std::shared_ptr<bool> noticed) {
+  TnpqParamItem& item = Param(name);
+  item.noticed_ = nullptr;
+  item.SetValue(value);
+  item.noticed_ = std::move(noticed);
+}
+
 void TnpqPowerParam::AssignValues(const TnpqPowerParam& source) {
   for (const auto& item : source.items_) SetValues(item->Name(), item->GetAsString());
 }
 
 void TnpqPowerParam::Clear() {
-  for (const auto& item : items_) item->SetValue("");
+  for (const auto& item : items_) {
+    item->noticed_ = nullptr;  // nobody asked for it by name
+    item->SetValue("");
+  }
 }
 
 void TnpqPowerParam::Declare(std::string_view name) {

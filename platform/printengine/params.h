@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "platform/rtl/text.h"
@@ -21,6 +22,7 @@ class TnpqParamItem {
   const std::string& Name() const { return name_; }
 
   void SetValue(std::string_view text) {
+    Notice();
     value_ = text;
     if (!listed_) written_->push_back(this);
     listed_ = true;
@@ -31,17 +33,25 @@ class TnpqParamItem {
   void SetAsDate(TDateTime value) { SetValue(DateToStr(value)); }
   void SetAsBoolean(bool value) { SetValue(value ? "1" : "0"); }
 
-  const std::string& GetAsString() const { return value_; }
+  const std::string& GetAsString() const {
+    Notice();
+    return value_;
+  }
   // Empty texts read as 0 or date zero; others that are no number or date raise EConvertError.
-  int GetAsInteger() const { return Variant(value_).AsInteger(); }
-  double GetAsFloat() const { return Variant(value_).AsFloat(); }
-  TDateTime GetAsDate() const { return Variant(value_).AsDateTime(); }
-  bool GetAsBoolean() const { return value_ == "1"; }
+  int GetAsInteger() const { return Variant(GetAsString()).AsInteger(); }
+  double GetAsFloat() const { return Variant(GetAsString()).AsFloat(); }
+  TDateTime GetAsDate() const { return Variant(GetAsString()).AsDateTime(); }
+  bool GetAsBoolean() const { return GetAsString() == "1"; }
 
  private:
   friend class TnpqPowerParam;
+  void Notice() const {
+    if (noticed_) *std::exchange(noticed_, nullptr) = true;
+  }
+
   std::string name_, value_;
   std::string seen_;  // the value when changes were last taken
+  mutable std::shared_ptr<bool> noticed_;
   TList* written_;
   bool listed_ = false;
 };
@@ -58,6 +68,8 @@ class TnpqPowerParam {
   TnpqParamItem& Param(std::string_view name);
   const std::string& GetValues(std::string_view name) const;
   void SetValues(std::string_view name, std::string_view value);
+  // For the host: sets a value and learns whether anybody reads it or sets another one in its place.
+  void Give(std::string_view name, std::string_view value, std::shared_ptr<bool> noticed);
   // Copies every value of another set.
   void AssignValues(const TnpqPowerParam& source);
   // Empties every value.

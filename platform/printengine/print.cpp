@@ -25,7 +25,7 @@ void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool dra
 void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) { PrintReport(*report_class.Create(report), report); }
 
 void PrintReport(TnrwBaseDll& instance, TnrwReport& report) {
-  if (const auto handler = report.OnBeforeReport) handler();
+  report.OnBeforeReport();
   if (AsksTwoPasses(report)) RunPass(instance, report, false);
   RunPass(instance, report, true);
 }

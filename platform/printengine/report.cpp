@@ -9,29 +9,26 @@
 TPrintOutput::~TPrintOutput() = default;
 TnrwReport::~TnrwReport() = default;
 
-// A handler may clear its own slot, so that a copy runs.
-void TnrwReport::Run(const TEvent& event) {
-  if (const TEvent handler = event) handler();
-}
-
-void TnrwReport::Run(const TSectionEvent& event, int section) {
-  if (const TSectionEvent handler = event) handler(section);
-}
-
 int TnrwReport::Height(int section) {
   const TLayoutSection& of = GetSections(section);
+  // Reports fill a page for as long as a section fits, which would not end.
+  if (of.height < 1) throw Exception("A seção " + IntToStr(section) + " não tem altura");
   return of.visible ? of.height : 0;
 }
 
 void TnrwReport::RepPrintSection(int section) {
-  if (!GetSections(section).visible) return;
+  if (!GetSections(section).visible) {
+    constexpr int kPatience = 1'000'000;
+    if (++hidden_ == kPatience) throw Exception("A página não se enche com a seção " + IntToStr(section) + ", que está oculta");
+    return;
+  }
   ReadyPage(section);
   const int ready = position_;
-  Run(OnBeforeSection, section);
+  OnBeforeSection(section);
   // The handler may have printed, or closed the page.
   if (state_ == State::Closed || position_ != ready) ReadyPage(section);
   Draw(section);
-  Run(OnAfterSection, section);
+  OnAfterSection(section);
 }
 
 // Brings the section to a page that takes it. A section higher than a page prints on a fresh one.
@@ -61,16 +58,23 @@ void TnrwReport::OpenPage() {
   constexpr int kDeepest = 50;
   if (opening_ == kDeepest) throw Exception("O que os eventos do cabeçalho imprimem não cabe numa página");
   const TInside opening(opening_);
+  const int previous_page = page_++;
   state_ = State::Opening;
-  ++page_;
   position_ = 0;
+  hidden_ = 0;
   header_printed_ = false;
-  Run(OnBeforeSection, 1);
-  open_page_ = page_;
-  Draw(1);
+  try {
+    OnBeforeSection(1);
+    open_page_ = page_;
+    Draw(1);
+  } catch (...) {
+    state_ = State::Closed;
+    page_ = previous_page;
+    throw;
+  }
   header_printed_ = true;
   state_ = State::Open;
-  Run(OnAfterSection, 1);
+  OnAfterSection(1);
 }
 
 void TnrwReport::ClosePage() {
@@ -80,7 +84,7 @@ void TnrwReport::ClosePage() {
   if (draws_) output_.EndOfPage(*this, open_page_);
   if (in_after_page_ > 0) return;
   const TInside inside(in_after_page_);
-  Run(OnAfterPage);
+  OnAfterPage();
 }
 
 void TnrwReport::Draw(int section) {
@@ -153,6 +157,7 @@ void TnrwReport::StartPass(bool draws) {
   header_printed_ = false;
   page_ = 0;
   position_ = 0;
+  hidden_ = 0;
   stripe_ = false;
 }
 

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,6 +45,42 @@ struct TVezes {
   int vezes = 1;
 };
 
+// An event of the report. Of the handlers that are hooked into it, the latest one runs.
+template <class... TArguments>
+class TEventSlot {
+ public:
+  using THandler = std::function<void(TArguments...)>;
+
+  explicit operator bool() const { return !handlers_.empty(); }
+  void operator()(TArguments... arguments) const {
+    if (handlers_.empty()) return;
+    const THandler handler = handlers_.back();  // it may unhook itself
+    handler(arguments...);
+  }
+
+ private:
+  template <class TSlot>
+  friend class TScopedEvent;
+  std::list<THandler> handlers_;
+};
+
+// Hooks a handler into an event for as long as it lives.
+template <class TSlot>
+class TScopedEvent {
+ public:
+  TScopedEvent(TSlot& slot, typename TSlot::THandler handler)
+      : slot_(slot), place_(slot.handlers_.insert(slot.handlers_.end(), std::move(handler))) {}
+  TScopedEvent(const TScopedEvent&) = delete;
+  TScopedEvent& operator=(const TScopedEvent&) = delete;
+  ~TScopedEvent() { slot_.handlers_.erase(place_); }
+
+ private:
+  TSlot& slot_;
+  typename std::list<typename TSlot::THandler>::iterator place_;
+};
+template <class TSlot, class THandler>
+TScopedEvent(TSlot&, THandler) -> TScopedEvent<TSlot>;
+
 class TnpqPowerQuery : public TObject {
  public:
   TnpqPowerParam& GetParams() { return params_; }
@@ -60,8 +97,8 @@ class TnpqPowerQuery : public TObject {
 
 class TnrwReport : public TnpqPowerQuery {
  public:
-  using TSectionEvent = std::function<void(int section)>;
-  using TEvent = std::function<void()>;
+  using TSectionEvent = TEventSlot<int>;  // tells the section
+  using TEvent = TEventSlot<>;
 
   explicit TnrwReport(TPrintOutput& output) : output_(output) {}
   ~TnrwReport() override;
@@ -69,7 +106,7 @@ class TnrwReport : public TnpqPowerQuery {
   TnClientDataSet& DataSetSelecao() { return selecao_; }
   TnrwLayout& Layout() { return layout_; }
 
-  // Event slots. Hook them with TScopedEvent, which clears them again.
+  // Hook handlers into these with TScopedEvent.
   TEvent OnBeforeReport, OnAfterPage, OnPageSetup;
   TSectionEvent OnBeforeSection, OnAfterSection;
 
@@ -145,7 +182,7 @@ class TnrwReport : public TnpqPowerQuery {
   void RepInterno(TnDMReport& module);
 
   // For the engine: applies the page settings, once the form's events are hooked and when a parameter changes.
-  void ConfigurarPagina() { Run(OnPageSetup); }
+  void ConfigurarPagina() { OnPageSetup(); }
   // For the engine: starts a pass with closed pages, and closes the last page of one.
   void StartPass(bool draws);
   void EndPass() { ClosePage(); }
@@ -163,8 +200,6 @@ class TnrwReport : public TnpqPowerQuery {
   void ReadyPage(int section);
   void Draw(int section);
   int Height(int section);
-  static void Run(const TEvent& event);
-  static void Run(const TSectionEvent& event, int section);
 
   TPrintOutput& output_;
   TnClientDataSet selecao_;
@@ -174,26 +209,9 @@ class TnrwReport : public TnpqPowerQuery {
   State state_ = State::Closed;
   int open_page_ = 0;  // the number that the open page shows
   int position_ = 0;
+  int hidden_ = 0;  // how often a hidden section was to print since the last page opened
   bool header_printed_ = false;
   int opening_ = 0, in_after_page_ = 0;  // how deep the engine is in these
   bool draws_ = true;
   bool stripe_ = false;
 };
-
-// Hooks a handler into an event slot for as long as it lives.
-template <class TSlot>
-class TScopedEvent {
- public:
-  template <class THandler>
-  TScopedEvent(TSlot& slot, THandler handler) : slot_(slot) {
-    slot_ = std::move(handler);
-  }
-  TScopedEvent(const TScopedEvent&) = delete;
-  TScopedEvent& operator=(const TScopedEvent&) = delete;
-  ~TScopedEvent() { slot_ = nullptr; }
-
- private:
-  TSlot& slot_;
-};
-template <class TSlot, class THandler>
-TScopedEvent(TSlot&, THandler) -> TScopedEvent<TSlot>;
