@@ -1,4 +1,5 @@
 // Monthly ICMS statement of Mato Grosso do Sul.
+#include "reports/shared/statements/icmscolumns.h"
 #include "reports/shared/statements/icmsstatement.h"
 
 namespace RptStatementIcmsMS {
@@ -46,28 +47,15 @@ class TRptStatementIcmsMS : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
-  void ImprimirOperacoes(const TBloco& bloco);
   void ImprimirLinhas(const TBloco& bloco);
 };
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
   Blocos.Imprimir(Dados(kDadosIniciais.Dados), kDadosIniciais);
-  for (const TBloco& bloco : kOperacoes) ImprimirOperacoes(bloco);
+  for (const TBloco& bloco : kOperacoes) Blocos.ImprimirEntreLinhas(Dados(bloco.Dados), bloco);
   for (const TBloco& bloco : kApuracao) ImprimirLinhas(bloco);
   for (const TBloco& bloco : {kDifAliquota, kImpostoRecolher}) Blocos.Imprimir(Dados(bloco.Dados), bloco);
   for (const TBloco& bloco : kBalanco) ImprimirLinhas(bloco);
-}
-
-// The title is a bold line among the rows.
-void TRptStatementIcmsMS::ImprimirOperacoes(const TBloco& bloco) {
-  TnClientDataSet& linhas = Dados(bloco.Dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.Titulos.Imprimir({{bloco.SecaoTitulos}});
-  LimparValores(*this, bloco.Colunas);
-  RepParam("pUF", bloco.Titulo);
-  ImprimirEmNegrito(*this, bloco.SecaoLinha);
-  Blocos.ImprimirLinhas(linhas, bloco);
-  Blocos.ImprimirEspaco();
 }
 
 // The title is a bold line that new pages repeat while the block goes on. What follows must not stand under its name.
@@ -75,8 +63,7 @@ void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
   Blocos.Titulos.Imprimir({{bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}});
-  Blocos.ImprimirLinhas(linhas, bloco,
-                        [&](auto& linha) { linha.Valores.emplace_back("pDescricao", linhas["Seq"].AsString() + " " + linhas["Descricao"].AsString()); });
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Valores.emplace_back("pDescricao", DescricaoNumerada(linhas)); });
   Blocos.Titulos.Encerrar();
   Blocos.ImprimirEspaco();
 }

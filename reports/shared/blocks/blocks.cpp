@@ -32,6 +32,16 @@ void TBlocos::ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, co
   Fechar();
 }
 
+void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  if (bloco.SecaoTitulos > 0) Titulos.Imprimir({{bloco.SecaoTitulos}});
+  LimparValores(report_, bloco.Colunas);
+  report_.RepParam(bloco.Colunas.front().Valor, bloco.Titulo);
+  ImprimirEmNegrito(report_, bloco.SecaoLinha);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  ImprimirEspaco();
+}
+
 bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
   for (linhas.First(); !linhas.Eof(); linhas.Next())
     if (!Omite(linhas, bloco)) return true;

@@ -62,6 +62,8 @@ class TBlocos {
   void ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // The same without a spacer before it or behind it.
   void ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
+  // With the title as a bold line among the rows, in their first column. Several can stand under the same column titles.
+  void ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // Whether any row is left to print. Ask this first where titles are not to stand alone.
   bool TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const;
 

@@ -30,6 +30,9 @@ inline constexpr const char* kEtiquetasCFOP[] = {"Etiqueta13", "Etiqueta2",  "Et
 // The same for a line of a text and its amount.
 inline constexpr const char* kEtiquetasLinha[] = {"Etiqueta32", "Etiqueta33"};
 
+// The text of a numbered line: "3 Estornos".
+inline std::string DescricaoNumerada(const TnClientDataSet& linha) { return linha["Seq"].AsString() + " " + linha["Descricao"].AsString(); }
+
 // What is owed to the state. Some layouts name its values, others number them.
 inline constexpr TColuna kColunasDebitoEstadual[] = {{"DataInicial", "pDataInicialDebEst", TForma::Texto},
                                                      {"DataFinal", "pDataFinalDebEst", TForma::Texto},
