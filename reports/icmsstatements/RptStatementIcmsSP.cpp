@@ -1,0 +1,114 @@
+// Monthly ICMS statement of São Paulo.
+#include "reports/shared/statements/icmsstatement.h"
+
+namespace RptStatementIcmsSP {
+
+// In TipoRegistro. Not every list prints all of them.
+enum { Cabecalho = 1, Subtotal = 2, Detalhe = 3, Total = 4 };
+
+constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                    {"ValorContabil", "pValorContabil"},
+                                    {"BaseCalculo", "pBaseCalculo", TForma::Valor, kNaoConta},
+                                    {"ValorImposto", "pValorImposto"},
+                                    {"ValorIsentas", "pIsentas"},
+                                    {"ValorOutros", "pOutros"},
+                                    {"ValorSubstituicao", "pSubstituicao"},
+                                    {"ValorOutrosImpostos", "pOutrosImpostos"}};
+constexpr TColuna kColunasEntradaUF[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                         {"SiglaEstado", "pUF", TForma::Texto},
+                                         {"ValorContabil", "pValorContabil"},
+                                         {"BaseCalculo", "pBaseCalculo", TForma::Valor, kNaoConta},
+                                         {"Imposto", "pValorImposto"},
+                                         {"Outras", "pOutros"},
+                                         {"PetroleoEnergia", "pPetroleoEnergia"},
+                                         {"OutrosProdutos", "pOutrosImpostos"}};
+constexpr TColuna kColunasSaidaUF[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                       {"SiglaEstado", "pUF", TForma::Texto},
+                                       {"ValorContabilContrib", "pValorContabil"},
+                                       {"BaseCalculoContrib", "pBaseCalculo", TForma::Valor, kNaoConta},
+                                       {"ValorContabilNContrib", "pValorContabilNC"},
+                                       {"BaseCalculoNContrib", "pBaseCalculoNC", TForma::Valor, kNaoConta},
+                                       {"Imposto", "pValorImposto"},
+                                       {"Outras", "pOutros"},
+                                       {"Substituicao", "pSubstituicao"}};
+constexpr TColuna kColunasNota[] = {{"DataEmissao", "pDataEmissao", TForma::Texto},
+                                    {"NumeroNF", "pNumeroNF", TForma::Texto},
+                                    {"NomeMunic", "pNomeMunicipio", TForma::Texto},
+                                    {"InscricaoFederal", "pIncricaoFederal", TForma::Texto},
+                                    {"Valor", "pValorContabil"}};
+constexpr TColuna kColunasCabecalhoNota[] = {{"CodigoCFOP", "pCFOP", TForma::Texto}};
+constexpr TColuna kColunasTotalNota[] = {{"Valor", "pValorContabil"}};
+constexpr TColuna kColunasMunicipio[] = {
+    {"NomeMunic", "pNomeMunicipio", TForma::Texto}, {"Classificacao", "pClassificacao", TForma::Texto}, {"Valor", "pValorContabil"}};
+constexpr TColuna kColunasClassificacao[] = {{"Classificacao", "pClassificacao", TForma::Texto}, {"Valor", "pValorContabil"}};
+constexpr TColuna kColunasOperacao[] = {
+    {"Classif", "pClassificacao", TForma::Texto}, {"Descricao", "pDescricaoOperacao", TForma::Texto}, {"Valor", "pValorContabil"}};
+constexpr TColuna kColunasCabecalhoOperacao[] = {{"Descricao", "pDescricaoOperacao", TForma::Texto}};
+constexpr TColuna kColunasExportacao[] = {{"NumeroRegistro", "pNumeroRegistro", TForma::Texto}};
+
+// How the rows of a kind print. Those of other kinds don't.
+struct TTipoLinha {
+  int Tipo;
+  int Secao;
+  std::span<const TColuna> Colunas;
+};
+struct TLista {
+  TBloco Bloco;
+  std::span<const TTipoLinha> Tipos = {};  // none where all rows are alike
+};
+
+constexpr TTipoLinha kTiposCFOP[] = {{Detalhe, 12, kColunasCFOP}, {Total, 13, kColunasCFOP}};
+constexpr TTipoLinha kTiposEntradaUF[] = {{Detalhe, 15, kColunasEntradaUF}, {Total, 16, kColunasEntradaUF}};
+constexpr TTipoLinha kTiposSaidaUF[] = {{Detalhe, 18, kColunasSaidaUF}, {Total, 19, kColunasSaidaUF}};
+constexpr TTipoLinha kTiposNota[] = {{Cabecalho, 21, kColunasCabecalhoNota}, {Detalhe, 22, kColunasNota}, {Total, 23, kColunasTotalNota}};
+constexpr TTipoLinha kTiposMunicipio[] = {{Detalhe, 28, kColunasMunicipio}, {Total, 29, kColunasMunicipio}};
+constexpr TTipoLinha kTiposOperacao[] = {
+    {Cabecalho, 25, kColunasCabecalhoOperacao}, {Subtotal, 26, kColunasOperacao}, {Detalhe, 26, kColunasOperacao}};
+
+constexpr const char* kPorCFOP = "TipoRegistro;CodigoCFOP";
+constexpr TLista kListas[] = {
+    {{"cdsEntrada", "RESUMO POR CFOPs - ENTRADAS", 11, 12, kColunasCFOP, "", true}, kTiposCFOP},
+    {{"cdsSaida", "RESUMO POR CFOPs - SAÍDAS", 11, 12, kColunasCFOP, kPorCFOP, true}, kTiposCFOP},
+    {{"cdsEntInter", "ENTRADAS INTERESTADUAIS", 14, 15, kColunasEntradaUF, kPorCFOP, true}, kTiposEntradaUF},
+    {{"cdsSaiInter", "SAÍDAS INTERESTADUAIS", 17, 18, kColunasSaidaUF, kPorCFOP, true}, kTiposSaidaUF},
+    {{"cdsZonaFranca", "SAÍDAS PARA ZFM/ALC", 20, 22, kColunasNota, "", true}, kTiposNota},
+    {{"cdsDIPAMB1", "DIPAM-B - CÓDIGO 1", 27, 28, kColunasMunicipio, "", true}, kTiposMunicipio},
+    {{"cdsDIPAMB2", "DIPAM-B - CÓDIGO 2", 27, 28, kColunasMunicipio, "", true}, kTiposMunicipio},
+    {{"cdsDIPAMB3", "DIPAM-B - CÓDIGO 3", 30, 31, kColunasClassificacao, "", true}},
+    {{"cdsProp", "OPERAÇÕES PRÓPRIAS", 24, 26, kColunasOperacao, "", true}, kTiposOperacao},
+    {{"cdsSubstTribut", "SUBSTITUIÇÃO TRIBUTÁRIA", 24, 26, kColunasOperacao, "", true}, kTiposOperacao},
+    {{"cdsExportacao", "REGISTRO DE EXPORTAÇÃO", 32, 33, kColunasExportacao}}};
+
+class TRptStatementIcmsSP : public TDemonstrativoICMS {
+ public:
+  explicit TRptStatementIcmsSP(TnrwReport& report)
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSP",
+                                    .Quebra = TQuebraEstab::Nenhuma,
+                                    .Secoes = {.Titulo = 10,
+                                               .ValorTitulo = "pDescricaoCabecalho",
+                                               .Repeticao = TBlocos::TRepeticao::NoBloco,
+                                               .RepeteTitulo = true}}) {}
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+
+ private:
+  void ImprimirBlocos() override;
+};
+
+void AjustarAoTipo(const TnClientDataSet& linhas, std::span<const TTipoLinha> tipos, TBlocos::TLinha& linha) {
+  linha.Secao = 0;
+  for (const TTipoLinha& tipo : tipos)
+    if (tipo.Tipo == linhas["TipoRegistro"].AsInteger()) linha = {.Secao = tipo.Secao, .Valores = ValoresDaLinha(linhas, tipo.Colunas)};
+}
+
+void TRptStatementIcmsSP::ImprimirBlocos() {
+  for (const TLista& lista : kListas) {
+    TnClientDataSet& linhas = Dados(lista.Bloco.Dados);
+    Blocos.ImprimirSemEspaco(linhas, lista.Bloco, [&](auto& linha) {
+      if (!lista.Tipos.empty()) AjustarAoTipo(linhas, lista.Tipos, linha);
+    });
+  }
+}
+
+ReportClass<TRptStatementIcmsSP> FClassDll;
+
+}  // namespace RptStatementIcmsSP
