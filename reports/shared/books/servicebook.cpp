@@ -22,7 +22,7 @@ bool TLivroServico::IniciarPeriodo() {
   return true;
 }
 
-void TLivroServico::ImprimirApuracaoISSQN() {
+void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
   constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
   constexpr std::pair<int, const char*> kTitulos[] = {{440, "D É B I T O   D O   I M P O S T O"},
                                                       {445, "C R É D I T O   D O  I M P O S T O"},
@@ -32,6 +32,7 @@ void TLivroServico::ImprimirApuracaoISSQN() {
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {
     for (const auto& [codigo, titulo] : kTitulos) {
       if (curTotalISSQN["CODIGOOPERACAOFIS"].AsInteger() != codigo) continue;
+      if (separacao == TSeparacao::Reguas && curTotalISSQN.RecNo() > 1) ImprimirSeCouber(Relatorio(), kRegua);
       RepParam("pTipoResumo", titulo);
       RepPrintSection(kTitulo);
     }

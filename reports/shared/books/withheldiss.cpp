@@ -3,7 +3,7 @@
 namespace {
 
 struct TMapEntrada {
-  MAP_FIELDS(DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, BASECALCULOISSQN, VALORISSQN, NOMEPESSOA, INSCRFEDERAL, SIGLAESTADO, CODIGOMUNIC)
+  MAP_FIELDS(DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, CODIGOCFOP, VALORCONTABIL, BASECALCULOISSQN, VALORISSQN, NOMEPESSOA, INSCRFEDERAL, SIGLAESTADO, CODIGOMUNIC)
 };
 
 }  // namespace
@@ -19,12 +19,12 @@ std::optional<TRetidoISS> TRetencoesISS::DaSaida(const Variant& chave) {
                     .Valor = curSaidasRet["VALORISSQN"].AsCurrency()};
 }
 
-std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TnrwReport& relatorio, TDateTime inicio, TDateTime fim) {
+std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TDateTime inicio, TDateTime fim, TnrwReport* progresso) {
   std::vector<TRetidoISS> retidos;
   const auto entrada = MapearFields<TMapEntrada>(curEntradasRet);
   curEntradasRet.SetRange({inicio}, {fim});
   for (curEntradasRet.First(); !curEntradasRet.Eof(); curEntradasRet.Next()) {
-    if (relatorio.CSLShowProgress(curEntradasRet)) break;
+    if (progresso && progresso->CSLShowProgress(curEntradasRet)) break;
     const Currency base = entrada.BASECALCULOISSQN.AsCurrency(), valor = entrada.VALORISSQN.AsCurrency();
     if (base + valor == Currency()) continue;
     retidos.push_back({.Data = entrada.DATALCTOFIS.AsDateTime(),
@@ -36,7 +36,9 @@ std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TnrwReport& relatorio, TDateT
                        .Pessoa = entrada.NOMEPESSOA.AsString(),
                        .CNPJ = entrada.INSCRFEDERAL.AsString(),
                        .Municipio = NomeMunicipio(entrada.SIGLAESTADO, entrada.CODIGOMUNIC),
-                       .UF = entrada.SIGLAESTADO.AsString()});
+                       .UF = entrada.SIGLAESTADO.AsString(),
+                       .CodigoCFOP = entrada.CODIGOCFOP.AsLargeInt(),
+                       .Contabil = entrada.VALORCONTABIL.AsCurrency()});
   }
   return retidos;
 }

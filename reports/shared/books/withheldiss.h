@@ -10,6 +10,8 @@ struct TRetidoISS {
   std::int64_t Numero = 0;
   std::string Especie = {}, Serie = {};
   std::string Pessoa = {}, CNPJ = {}, Municipio = {}, UF = {};  // the other party
+  std::int64_t CodigoCFOP = 0;  // of an entry, with its accounting value
+  Currency Contabil = {};
 };
 
 class TRetencoesISS {
@@ -19,8 +21,8 @@ class TRetencoesISS {
 
   // Date, base and value withheld from the exit of this posting key, if any were.
   std::optional<TRetidoISS> DaSaida(const Variant& chave);
-  // The entries of a period with withheld ISS. The user can stop the walk.
-  std::vector<TRetidoISS> DasEntradas(TnrwReport& relatorio, TDateTime inicio, TDateTime fim);
+  // The entries of a period with withheld ISS. Where the report shows progress, the user can stop the walk.
+  std::vector<TRetidoISS> DasEntradas(TDateTime inicio, TDateTime fim, TnrwReport* progresso = nullptr);
 
   // Empty when the city is not registered.
   std::string NomeMunicipio(const TField& estado, const TField& codigo);
@@ -31,8 +33,8 @@ class TRetencoesISS {
       " and CODIGOESTAB = :CodigoEstab and DATALCTOFIS between :DataInicial and :DataFinal and VALORISSQN <> 0",
       "CHAVELCTOFISSAI"};
   TConsulta curEntradasRet{
-      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.BASECALCULOISSQN, R.VALORISSQN, P.NOMEPESSOA, P.INSCRFEDERAL,"
-      " P.SIGLAESTADO, P.CODIGOMUNIC from LCTOFISENTRETIDO R"
+      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.VALORCONTABIL, R.BASECALCULOISSQN, R.VALORISSQN,"
+      " P.NOMEPESSOA, P.INSCRFEDERAL, P.SIGLAESTADO, P.CODIGOMUNIC from LCTOFISENTRETIDO R"
       " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
       " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
       " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
