@@ -1,0 +1,153 @@
+// Register of services taken: the entries of each closed period that carry ISS, and those from which the
+// establishment withheld it.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/servicebook.h"
+
+namespace RptBookServiceTaken {
+
+constexpr int kTitulos = 9, kLinha = 10, kFimLinha = 11, kTexto = 12, kTituloObservacoes = 13, kEmitente = 14, kRegua = 15, kFimCaixa = 17;
+
+constexpr TColuna kDocumento[] = {{"CONTACTBLIVRO", "pContaCtbLivro", TForma::Texto}, {"ESPECIENF", "pEspecieNF", TForma::Texto},
+                                  {"SERIENF", "pSerieNF", TForma::Texto},             {"DATAEMISSAO", "pEmisao", TForma::Texto},
+                                  {"SIGLAESTADO", "pUF", TForma::Texto},              {"ALIQIMPOSTO", "pAliqImposto"}};
+constexpr TColuna kValores[] = {{"VALORCONTABIL", "pValorContabil"},
+                                {"BASEIMPOSTO", "pBaseCalculo"},
+                                {"VALORIMPOSTO", "pValorImposto"},
+                                {"ISENTASIMPOSTO", "pIsentas"},
+                                {"OUTRASIMPOSTO", "pOutras"}};
+
+class TRptBookServiceTaken : public TLivroServico {
+ public:
+  explicit TRptBookServiceTaken(TnrwReport& report)
+      : TLivroServico(report,
+                      {.TipoLivro = 22,
+                       .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 23},
+                       .CortarFim = true,
+                       .AssinaturasPorTermo = true},
+                      kTexto) {}
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override;
+  bool IniciarPeriodo() override;
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override { RepPrintSection(kTitulos); }
+
+  void ImprimirEntradas(TConsulta& entradas, const char* movimento);
+  void ImprimirDocumento(const TnClientDataSet& entrada);
+  void ImprimirTotal(const std::array<Currency, std::size(kValores)>& total);
+  void LimparValores() const;
+
+  bool FListarRetidos = false, FImprimirDadosEmitente = false;
+  bool FTemValor = false;  // the establishment has had a document
+
+  // One row for each fiscal line, with the accounting value of the whole document.
+  TConsulta curEntradas{
+      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
+      " P.INSCRFEDERAL, C.CODIGOCFOP, C.BASECALCULOIMPOSTO as BASEIMPOSTO, C.ALIQIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO,"
+      " H.CONTACTBLIVRO from LCTOFISENT R"
+      " join LCTOFISENTCFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CHAVELCTOFISENT = R.CHAVELCTOFISENT"
+      " join CFOP H on H.CODIGOEMPRESA = R.CODIGOEMPRESA and H.CODIGOESTAB = R.CODIGOESTAB and H.CODIGOCFOP = C.CODIGOCFOP"
+      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
+      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
+      " and C.TIPOIMPOSTO <> 1 and R.CDMODELO <> '98'",
+      "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
+  TConsulta curEntradasRet{
+      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
+      " P.INSCRFEDERAL, R.CODIGOCFOP, R.BASECALCULOISSQN as BASEIMPOSTO, R.ALIQISSQN as ALIQIMPOSTO, R.VALORISSQN as VALORIMPOSTO,"
+      " 0 as ISENTASIMPOSTO, 0 as OUTRASIMPOSTO, C.CONTACTBLIVRO from LCTOFISENTRETIDO R"
+      " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
+      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
+      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
+      " and R.BASECALCULOISSQN <> 0 and C.FINALIDADE is distinct from 3",
+      "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
+};
+
+void TRptBookServiceTaken::LerParametros() {
+  FListarRetidos = StrToInt(RepParam("pListarRetidos")) != 1;
+  FImprimirDadosEmitente = RepParamBoolean("pImprimirDadosEmitente");
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimCaixa : 0;
+}
+
+void TRptBookServiceTaken::IniciarEstab() {
+  TLivroServico::IniciarEstab();
+  FTemValor = false;
+}
+
+// The last period ends at the latest with the report's range.
+bool TRptBookServiceTaken::IniciarPeriodo() {
+  RepParam("pDataPeriodoFim", DateToStr(std::min(FPeriodo.Fim, FDataFinal)));
+  return TLivroServico::IniciarPeriodo();
+}
+
+void TRptBookServiceTaken::ImprimirPeriodo() {
+  RepParams({"pTipoResumo", "pSubTitulo"}, PorEspacosEntreLetras("OBSERVAÇÕES"));
+  RepParam("pTipoOp", "Crédito");
+  RepParam("pTipoImposto", "Creditado");
+  RepParam("pTexto1", "NOTAS FISCAIS RETIDAS - ENTRADAS");
+  ImprimirEntradas(curEntradas, "E N T R A D A S");
+  if (FListarRetidos) ImprimirEntradas(curEntradasRet, "E N T R A D A S   R E T I D A S");
+  if (FTemValor) ImprimirObservacoes(kTituloObservacoes);
+}
+
+// Each block begins on a page of its own.
+void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* movimento) {
+  if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
+  RepEndOfPage(true);
+  RepParam("pTipoMovimento", movimento);
+  entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, std::min(FPeriodo.DataFinal, FDataFinal)});
+  if (entradas.IsEmpty()) {
+    ImprimirPeriodoSemMovimentacao();
+  } else {
+    std::array<Currency, std::size(kValores)> total{};
+    for (; !entradas.Eof(); entradas.Next()) {
+      ImprimirDocumento(entradas);
+      for (std::size_t i = 0; i < total.size(); ++i) total[i] += entradas[kValores[i].Coluna].AsCurrency();
+    }
+    FTemValor = true;
+    ImprimirTotal(total);
+  }
+  LimparValores();
+}
+
+void TRptBookServiceTaken::ImprimirDocumento(const TnClientDataSet& entrada) {
+  const std::string cfop = entrada["CODIGOCFOP"].AsString(), numero = Format("%.9d", {entrada["NUMERONF"].AsInteger()});
+  PreencherValores(*this, entrada, kDocumento);
+  PreencherValores(*this, entrada, kValores);
+  RepParam("pContaFiscal", Copy(cfop, 1, 1) + "." + Copy(cfop, 2, 3));
+  RepParam("pCodEmitente", Format("%.8d", {entrada["CODIGOPESSOA"].AsInteger()}));
+  RepParams({"pTexto", "pNumeroNF"}, numero);
+  RepParam("pData", FormatDateTime("dd/mm", entrada["DATALCTOFIS"].AsDateTime()));
+  // The issuer's two lines stay with the document.
+  if (FImprimirDadosEmitente) QuebrarSeNaoCouber(Relatorio(), {{kLinha, 3}});
+  RepPrintSection(kLinha);
+  LimparValores();
+  if (FImprimirDadosEmitente) {
+    for (const std::string& linha : {entrada["NOMEPESSOA"].AsString(), "CNPJ: " + entrada["INSCRFEDERAL"].AsString()}) {
+      RepParam("pTexto", linha);
+      RepPrintSection(kEmitente);
+    }
+    RepParam("pTexto", "");
+  }
+  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimLinha);
+}
+
+void TRptBookServiceTaken::ImprimirTotal(const std::array<Currency, std::size(kValores)>& total) {
+  RepParam("R1", "   Total Geral");
+  for (std::size_t i = 0; i < total.size(); ++i) RepParam(kValores[i].Valor, Dinheiro(total[i]));
+  if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
+  RepPrintSection(kLinha);
+  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimLinha : kRegua);
+}
+
+void TRptBookServiceTaken::LimparValores() const {
+  ::LimparValores(*this, kDocumento);
+  ::LimparValores(*this, kValores);
+  RepParams({"R1", "pData", "pTexto", "pNumeroNF", "pCodEmitente", "pContaFiscal"});
+}
+
+ReportClass<TRptBookServiceTaken> FClassDll;
+
+}  // namespace RptBookServiceTaken
