@@ -4,9 +4,6 @@ namespace RptMapClosingMonthly {
 
 namespace {
 
-// A number of documents, not an amount; the state that uses it prints it in a line of its own.
-constexpr int kQuantidade = 904;
-
 // Runs a query for the month and orders its rows by operation. Those of one operation stay as they were read,
 // which an "order by" in the text doesn't promise.
 TnClientDataSet AbrirPorOperacao(const TMapa& mapa, const TOperacoes& operacoes, const std::string& sql) {
@@ -47,7 +44,10 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
     const int codigo = outras["CODIGOOPERACAOFIS"].AsInteger();
-    if (codigo == kQuantidade) continue;
+    if (codigo == kQuantidadeDocumentos) {
+      mapa.Impressora.ImprimirTitulos(kLinhaValor);
+      continue;
+    }
     mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(codigo, outras["OBSERVOUTRAOPERACAOFIS"].AsString()),
                                        outras["VALOROUTRAOPERACAOFIS"].AsFloat());
   }
@@ -65,6 +65,19 @@ void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes) {
   for (; !complementares.Eof(); complementares.Next())
     mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(complementares["CODIGOOPERACAOFIS"].AsInteger()),
                                        complementares["VALORTOTAL"].AsFloat());
+}
+
+void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
+  const std::string condicao = tabela == "DEBITOMUNICIPAL" ? " and FORMADEBITO = 2" : "";
+  auto debitos = ExecutarSQL("select CODIGOIMPOSTO, VARIACAOIMPOSTO, DATAVENCIMENTO, VALORDEBITO, DATALCTOCTR, DATAFINAL from " + tabela +
+                                 " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOCTR between :pDataInicial"
+                                 " and :pDataFinal" + condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO",
+                             {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  mapa.Impressora.IniciarTabela({28});
+  for (; !debitos.Eof(); debitos.Next())
+    mapa.Impressora.ImprimirValores(29, {FormatDateTime("dd", debitos["DATALCTOCTR"].AsDateTime()) + " a " + debitos["DATAFINAL"].AsString(),
+                                         mapa.DescricaoImposto(debitos["CODIGOIMPOSTO"].AsInteger(), debitos["VARIACAOIMPOSTO"].AsInteger()),
+                                         debitos["DATAVENCIMENTO"].AsString(), Dinheiro(debitos["VALORDEBITO"].AsFloat())});
 }
 
 }  // namespace RptMapClosingMonthly

@@ -11,6 +11,10 @@ struct TOperacoes {
   const char* OutrasOperacoes = "OUTRAOPERACAOFIS";
 };
 
+// The other operation that is no amount but a number of documents. Only its title prints with the others: the state
+// that uses it prints the line below them.
+inline constexpr int kQuantidadeDocumentos = 904;
+
 // Tables of the month and its parts, which may be searched by their first column.
 // DATATOTAL, VALORTOTAL:
 TnClientDataSet AbrirTotalImposto(const TMapa& mapa, const TOperacoes& operacoes, std::string_view tabela);
@@ -22,5 +26,7 @@ TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoe
 // Tables of the present block: other operations, and the sums of complementary values.
 void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes);
 void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes);
+// The same for the debts of the month, from DEBITOESTADUAL or DEBITOMUNICIPAL.
+void ImprimirDebitos(TMapa& mapa, const std::string& tabela);
 
 }  // namespace RptMapClosingMonthly

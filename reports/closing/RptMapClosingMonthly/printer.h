@@ -52,11 +52,15 @@ class TImpressora {
   void IniciarBloco(std::string_view subtitulo, TTitulos titulos = {});
   // A further subtitle of the block. It prints above the next table, and takes the place of the one before.
   void IniciarParte(std::string_view subtitulo);
+  // Another subtitle for later pages. On this one it shows only if the block has printed nothing yet.
+  void TrocarSubtitulo(std::string_view subtitulo) { FSubtitulo = subtitulo; }
   // A further table of the block, under titles of its own. A blank line separates it from those before.
   void IniciarTabela(TTitulos titulos);
   // The same for lines of text and value.
   void IniciarLista(std::string_view texto = "Descrição");
-  // The solid line below a block that has printed something.
+  // The present block has printed something.
+  bool CabecalhoImpresso() const { return FCabecalhoImpresso; }
+  // The solid line below such a block.
   void FinalizarBloco();
 
   // Sets R1, R2 and so on, empties the places that are left, and prints the section.

@@ -1,4 +1,4 @@
-// ICMS: the block of the establishment's state. That of one state at most prints for an establishment.
+// ICMS: the block of the establishment's state, then the substitution tax of every state.
 #include "reports/closing/RptMapClosingMonthly/states.h"
 
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
@@ -7,11 +7,11 @@ namespace RptMapClosingMonthly {
 
 namespace {
 
-// States whose block depends on the ICMS option in force, which names its state.
+// Blocks that depend on the ICMS option in force, which names its state; "OT" is any without options of its own.
 constexpr struct {
   const char* estado;
   void (*imprimir)(TMapa& mapa, const TOpcaoEmVigor& opcao);
-} kPorOpcao[] = {{"PR", ImprimirICMSPR}};
+} kPorOpcao[] = {{"RS", ImprimirICMSRS}, {"SC", ImprimirICMSSC}, {"PR", ImprimirICMSPR}, {"OT", ImprimirICMSOutrosEstados}};
 
 }  // namespace
 
@@ -21,6 +21,7 @@ void ImprimirImpostosEstaduais(TMapa& mapa) {
   if (!opcao) return;
   for (const auto& [estado, imprimir] : kPorOpcao)
     if (opcao->Estado == estado) imprimir(mapa, *opcao);
+  ImprimirSubstTributaria(mapa);
 }
 
 }  // namespace RptMapClosingMonthly

@@ -6,6 +6,10 @@
 
 namespace RptMapClosingMonthly {
 
+void ImprimirICMSRS(TMapa& mapa, const TOpcaoEmVigor& opcao);
+void ImprimirICMSSC(TMapa& mapa, const TOpcaoEmVigor& opcao);
 void ImprimirICMSPR(TMapa& mapa, const TOpcaoEmVigor& opcao);
+void ImprimirICMSOutrosEstados(TMapa& mapa, const TOpcaoEmVigor& opcao);
+void ImprimirSubstTributaria(TMapa& mapa);
 
 }  // namespace RptMapClosingMonthly
