@@ -60,6 +60,7 @@ void TRptBookInP1::IniciarEstab() {
   SepararLancamentos(cdsEntrada, documentos, FComplementares, Complementares());
   cdsEntrada.SetIndexFieldNames("DATALCTOFIS;CODIGOPESSOA;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
+  RepParam("pImposto", "");
   FResumos.SetNomearImposto(FDMFisco.Parametros().GetValues("pResultTemIPI") == "1");
 }
 

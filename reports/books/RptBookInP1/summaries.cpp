@@ -20,6 +20,11 @@ void TResumosEntrada::Corrigir(const std::string& estado_ou_cfop, TPorImposto& s
   if (somas.contains(kICMS)) somas[kIPI] = fiscais_.IPIDosProdutos(estado_ou_cfop);
 }
 
+// Exempt and other amounts alone make no line. Where the IPI has none of its own, it stands with the ICMS.
+bool TResumosEntrada::TemTotal(int imposto, const TTotalImposto& total) const {
+  return (imposto == kIPI && fiscais_.IPIPorProduto()) || total.BaseCalculo + total.ValorImposto != Currency();
+}
+
 // The IPI of products stands in the line of the ICMS, that of postings in a line of its own.
 void TResumosEntrada::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
   for (const auto& [imposto, total] : somas) {

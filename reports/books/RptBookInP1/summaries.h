@@ -16,7 +16,7 @@ class TResumosEntrada : public TResumos {
   void Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const override;
   void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const override;
   int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }
-  bool TemValor(const TTotalImposto& total) const override { return total.BaseCalculo + total.ValorImposto != Currency(); }
+  bool TemTotal(int imposto, const TTotalImposto& total) const override;
   void PreencherIPI(const TTotalImposto& ipi) const;
 
   const TLinhasFiscais& fiscais_;

@@ -58,7 +58,7 @@ void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) 
     Somar(periodo, somas);
     if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
     // A CFOP that tells no origin has no subtotal.
-    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemValor(subtotal[kICMS])) {
+    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemTotal(kICMS, subtotal[kICMS])) {
       ImprimirTotal(TituloSubtotal(cfop), subtotal);
       ImprimirEspaco();
     }
@@ -77,10 +77,12 @@ void TResumos::Corrigir(const std::string& codigo, TPorImposto& somas) const {
   if (detalhe_ && somas.contains(kICMS)) detalhe_->Descontar(somas[kICMS], codigo);
 }
 
+bool TResumos::TemTotal(int, const TTotalImposto& total) const { return total.TemValor(); }
+
 // A group without ICMS has no total.
 void TResumos::ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const {
   TPorImposto com_valor = somas;
-  std::erase_if(com_valor, [this](const auto& soma) { return !TemValor(soma.second); });
+  std::erase_if(com_valor, [this](const auto& soma) { return !TemTotal(soma.first, soma.second); });
   if (!com_valor.contains(kICMS)) return;
   ImprimirEspaco();
   ImprimirLinhas(" ", titulo, com_valor);

@@ -39,7 +39,7 @@ class TResumos {
   virtual void SepararEstado() const { ImprimirEspaco(); }
   virtual void ImprimirEspaco() const;
   virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
-  virtual bool TemValor(const TTotalImposto& total) const { return total.TemValor(); }
+  virtual bool TemTotal(int imposto, const TTotalImposto& total) const;
   virtual std::string TituloSubtotal(const std::string& cfop) const;
   virtual std::string TituloPeriodo() const { return "Total do Período"; }
 
