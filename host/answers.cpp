@@ -5,54 +5,9 @@
 #include "platform/appcore/sql.h"
 #include "platform/datalayer/sqlitefile.h"
 
-TStrings TAnswers::ResultsOf(const std::string& provider, const TCaseLine& line) {
-  std::string rest = line.text;
-  const std::string word = TakeWord(rest);
-  if (InStrArray(word, {"out", "fails", "table", "reference", "fills"})) return {};
-  if (word == "module") return {rest + ".cdsPrincipal"};
-  if (word == "list") return {provider + "." + NameAndValue(rest, line.number).first};
-  if (word != "empty") return {provider + "." + word};
-  TStrings results;
-  while (!rest.empty()) results.push_back(provider + "." + TakeWord(rest));
-  return results;
-}
-
-void TAnswers::LearnResults(const std::vector<TCaseLine>& cases) {
-  known_results_.clear();
-  for (const TCaseLine& block : cases) {
-    std::string provider = block.text;
-    if (TakeWord(provider) != "provider") continue;
-    TakeCondition(provider);
-    for (const TCaseLine& line : block.lines)
-      for (const std::string& result : ResultsOf(provider, line)) known_results_.insert(result);
-  }
-}
-
-TAnswers::TAsked TAnswers::Expect(const TCaseLine& line, TAsked asked) {
-  expected_.push_back({{line.text, line.number, {}}, asked});
-  return asked;
-}
-
-std::vector<ECaseError> TAnswers::Idle() const {
-  std::vector<ECaseError> errors;
-  for (const auto& [line, asked] : expected_)
-    if (!*asked) errors.emplace_back(line.number, "nobody asks for  " + line.text);
-  std::map<std::string, int> providers;
-  for (const TProvider& provider : providers_) providers.try_emplace(provider.name + ".", provider.line);
-  for (const auto& [provider, line] : providers) {
-    TStrings unknown;
-    for (const auto& [result, asked] : results_asked_)
-      if (*asked && StartsText(provider, result) && !known_results_.contains(result)) unknown.push_back(result.substr(provider.size()));
-    std::sort(unknown.begin(), unknown.end());
-    if (!unknown.empty()) errors.emplace_back(line, "no case of this file gives its results  " + Join(unknown, " "));
-  }
-  return errors;
-}
-
 void TAnswers::Start(const std::string& report) {
   report_ = report;
-  expected_.clear();
-  results_asked_.clear();
+  given_.Start();
   layouts_.clear();
   providers_.clear();
   tax_options_.clear();
@@ -71,7 +26,7 @@ bool TAnswers::Read(const TCaseLine& line) {
   else if (word == "provider") ReadProvider(line, rest);
   else if (word == "option") ReadOption(line, rest);
   else if (word == "answer") ReadAnswer(line, rest);
-  else if (word == "cancel") cancel_ = {Number(rest, line.number), Expect(line)};
+  else if (word == "cancel") cancel_ = {Number(rest, line.number), given_.Expect(line)};
   else if (word == "cloud") cloud_ = rest != "no";
   else if (word == "user") user_ = Number(rest, line.number);
   else if (word == "now") SetNow(StrToDate(rest));
@@ -111,21 +66,19 @@ void TAnswers::LoadTable(const TCaseLine& block, const std::string& name) {
 void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
   TProvider provider;
   provider.when.values = ReadValues(TakeCondition(text), block.number);
-  provider.line = block.number;
   provider.name = text;
-  provider.asked = Expect(block);
+  provider.asked = given_.ExpectProvider(block, provider.name);
   for (const TCaseLine& line : block.lines) {
-    for (const std::string& result : ResultsOf(provider.name, line)) Expect({result, line.number, {}}, ResultAsked(result));
     std::string rest = line.text;
     const std::string word = TakeWord(rest);
     if (word == "out") {
       const auto [name, value] = NameAndValue(rest, line.number);
-      provider.outputs.push_back({name, value, Expect(line)});
+      provider.outputs.push_back({name, value, given_.ExpectOf(provider.asked, line)});
     } else if (word == "list") {
       const auto [name, value] = NameAndValue(rest, line.number);
       provider.lists[name] = StrToStrArray(value);
     } else if (word == "reference") {
-      provider.references.push_back({rest, TCaseTable(line), Expect(line)});
+      provider.references.push_back({rest, TCaseTable(line), given_.ExpectOf(provider.asked, line)});
     } else if (word == "fills") {
       provider.filled.push_back({rest, TCaseTable(line)});
     } else if (word == "module") {
@@ -145,19 +98,19 @@ void TAnswers::ReadProvider(const TCaseLine& block, std::string text) {
   // A cell that holds the name of a result's file tells the report where it lies, and so where to look for it.
   for (const TResult& kept : provider.results)
     for (TResult& result : provider.results)
-      if (!kept.sqlite.empty() && result.table.Replace(kept.sqlite, folder_ / kept.sqlite)) *ResultAsked(provider.name + "." + kept.name) = true;
+      if (!kept.sqlite.empty() && result.table.Replace(kept.sqlite, folder_ / kept.sqlite)) given_.LookFor(provider.name, kept.name);
   providers_.push_back(std::move(provider));
 }
 
 void TAnswers::ReadOption(const TCaseLine& line, std::string text) {
   const std::string condition = TakeCondition(text);
   auto [question, answer] = NameAndValue(text, line.number);
-  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer, Expect(line)});
+  tax_options_.push_back({question, {ReadValues(condition, line.number)}, answer, given_.Expect(line)});
 }
 
 void TAnswers::ReadAnswer(const TCaseLine& line, std::string_view text) {
   const auto [question, button] = NameAndValue(text, line.number);
-  answers_.push_back({question, button, Expect(line)});
+  answers_.push_back({question, button, given_.Expect(line)});
 }
 
 // --- What the platform asks. A later answer to the same question takes the place of an earlier one. ---
@@ -218,7 +171,7 @@ void TAnswers::RunProvider(TnDMPowerParam& provider) {
 }
 
 void TAnswers::LookForResult(std::string_view provider, std::string_view result) {
-  *ResultAsked(std::string(provider) + "." + std::string(result)) = true;
+  given_.LookFor(provider, result);
 }
 
 Variant TAnswers::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {

@@ -6,11 +6,10 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 #include "host/casefile.h"
+#include "host/given.h"
 #include "host/log.h"
 #include "host/plugins.h"
 #include "platform/appcore/host.h"
@@ -21,22 +20,16 @@ class TAnswers : public THostServices {
   TAnswers(TPlugins& plugins, TJournal& journal, std::filesystem::path folder, bool own_database)
       : plugins_(plugins), journal_(journal), folder_(std::move(folder)), own_database_(own_database) {}
 
-  // Learns the results of providers from all cases of a file: a report may look for them in each.
-  void LearnResults(const std::vector<TCaseLine>& cases);
   // Forgets the case before. Layouts without a name are those of the report.
   void Start(const std::string& report);
   // Takes a line of the case; false when it tells no answer.
   bool Read(const TCaseLine& line);
   void SetLayout(std::string_view module, TnrwReport& report) override;
 
-  // Whether what a line gives has been asked for.
-  using TAsked = std::shared_ptr<bool>;
-  TAsked Expect(const TCaseLine& line, TAsked asked = std::make_shared<bool>(false));
-  // What the case has given in vain, and the results that a report looked for and no case knows: misspelt names, or
-  // lines that say nothing of what prints.
-  std::vector<ECaseError> Idle() const;
+  TGivenLines& Given() { return given_; }
 
  private:
+  using TAsked = TGivenLines::TAsked;
   struct TCondition {
     TCaseValues values;
     bool Meets(const TnpqPowerParam& params) const;
@@ -60,7 +53,6 @@ class TAnswers : public THostServices {
     TAsked asked;
   };
   struct TProvider {
-    int line;
     std::string name;
     TCondition when;
     TAsked asked;
@@ -84,12 +76,9 @@ class TAnswers : public THostServices {
     TAsked asked;
   };
 
-  // The results that a line below "provider" gives, each as "CLASS.result".
-  static TStrings ResultsOf(const std::string& provider, const TCaseLine& line);
   void ReadProvider(const TCaseLine& block, std::string text);
   void ReadOption(const TCaseLine& line, std::string text);
   void ReadAnswer(const TCaseLine& line, std::string_view text);
-  TAsked ResultAsked(const std::string& result) { return results_asked_.try_emplace(result, std::make_shared<bool>(false)).first->second; }
   void LoadTable(const TCaseLine& block, const std::string& name);
   void CheckOwnDatabase(int line) const;
 
@@ -110,16 +99,12 @@ class TAnswers : public THostServices {
   std::filesystem::path folder_;
   bool own_database_;
 
-  // Of all cases of the file.
-  std::unordered_set<std::string, TNameHash, TNameEqual> known_results_;
-
   std::string report_;
-  std::vector<std::pair<TCaseLine, TAsked>> expected_;
+  TGivenLines given_;
   std::map<std::string, std::vector<TCaseLine>> layouts_;
   std::vector<TProvider> providers_;
   std::vector<TOption> tax_options_;
   std::vector<TAnswer> answers_;
-  std::unordered_map<std::string, TAsked, TNameHash, TNameEqual> results_asked_;
   struct TCancel {
     int step;
     TAsked asked;

@@ -44,7 +44,7 @@ bool TRunner::Run(const std::string& file) {
     text << stream.rdbuf();
     const auto lines = ReadCaseLines(text.str());
     if (lines.empty()) throw ECaseError(0, "holds no case");
-    answers_.LearnResults(lines);
+    answers_.Given().LearnResults(lines);
     for (const TCaseLine& line : lines) {
       line_number = line.number;
       Interpret(line);
@@ -96,12 +96,12 @@ void TRunner::StartReport(const std::string& name, bool fresh) {
 // What the case gave must have been asked for: a misspelt name would let a wrong print pass.
 void TRunner::EndReport() {
   form_.reset();
-  for (const ECaseError& error : answers_.Idle()) Fail(error.Line(), error.what());
+  for (const ECaseError& error : answers_.Given().Faults()) Fail(error.Line(), error.what());
 }
 
 void TRunner::GiveParam(const TCaseLine& line, std::string_view text) {
   const auto [name, value] = NameAndValue(text, line.number);
-  params_.push_back({name, value, answers_.Expect(line)});
+  params_.push_back({name, value, answers_.Given().Expect(line)});
 }
 
 // --- Printing ---

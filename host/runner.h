@@ -53,7 +53,7 @@ class TRunner {
   std::string report_;
   struct TParam {
     std::string name, value;
-    TAnswers::TAsked asked;
+    TGivenLines::TAsked asked;
   };
   std::vector<TParam> params_;
   std::optional<TCaseTable> selection_;
