@@ -1,6 +1,6 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
-#include "platform/platform.h"
+#include "reports/shared/totals/productlines.h"
 
 namespace RptTotalOthersProduct {
 
@@ -28,7 +28,6 @@ class TRptTotalOthersProduct : public TnrwBaseDll {
 
  private:
   void LerParametros();
-  std::string MascaraQuantidade() const;
   std::string Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const;
   std::string SQLDetalhe(int movimento) const;
   void ImprimirEmpresa();
@@ -73,7 +72,7 @@ void TRptTotalOthersProduct::ImprimirInterno() {
     RepParam("pInscrfederal", inscricao.AsString());
     FCodigoEmpresa = empresa.AsInteger();
     cabecalho.Executar(FCodigoEmpresa);
-    FMaskQtdeCasaDecimal = MascaraQuantidade();
+    FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
     const std::string movimento = Trim(RepParam("pTipoMovimento"));
     cdsDetalhe = ExecutarSQL(movimento == "1"   ? SQLDetalhe(Entradas)
                              : movimento == "2" ? SQLDetalhe(Saidas)
@@ -88,11 +87,6 @@ void TRptTotalOthersProduct::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   FModelo = RepParamInteger("pModelo", PorDocumento);
-}
-
-std::string TRptTotalOthersProduct::MascaraQuantidade() const {
-  const int casas = PegarValorCampo("CFGEMPRESAFIS", "QTDECASADECIMAL", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsInteger();
-  return "#,##0." + StringOfChar("0", casas >= 2 && casas <= 6 ? casas : 6);
 }
 
 // --- Queries ---
@@ -173,7 +167,7 @@ void TRptTotalOthersProduct::ImprimirDetalhe() {
     RepParam("RNrLcto", FDetalhe.CHAVELCTOFIS.AsString());
     RepParam("RDataLcto", FDetalhe.DATALCTOFIS.AsString());
     RepParam("REspecie", FDetalhe.ESPECIENF.AsString());
-    RepParam("RSerie", FDetalhe.SERIENF.AsString() + (FDetalhe.SUBSERIENF.IsNull() ? "" : "/" + FDetalhe.SUBSERIENF.AsString()));
+    RepParam("RSerie", TextoSerie(FDetalhe.SERIENF, FDetalhe.SUBSERIENF));
     RepParam("RNumero", FDetalhe.NUMERONF.AsString());
     RepParam("RPessoa", FDetalhe.CODIGOPESSOA.AsString());
     RepParam("RCfop", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));

@@ -1,6 +1,7 @@
 // Summary check of fiscal postings: the documents of entries or of exits with their taxes, PIS and COFINS, and
 // on request party, products, natures of operation and further values; then totals by tax, CFOP or day.
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
+#include "reports/shared/listings/progress.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptSummaryCheckEntryTax {
@@ -31,12 +32,7 @@ std::vector<int> TRptSummaryCheckEntryTax::CriarListaSectionsParaZebrar() {
 void TRptSummaryCheckEntryTax::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
-  // The step at work is shown until the print ends, however it does.
-  const struct TProgresso {
-    TnrwReport& relatorio;
-    ~TProgresso() { relatorio.ExibirProgresso(""); }
-  } progresso{Relatorio()};
-  Relatorio().ExibirProgresso("Iniciar Parametros");
+  const TProgresso progresso(Relatorio(), "Iniciar Parametros");
   const TParametros parametros(*this);
   Relatorio().ExibirProgresso("Preparar TkTaxDPListarLctoFisTotal");
   TnDMPowerParam ADM("TkTaxDPListarLctoFisTotal");

@@ -1,15 +1,6 @@
 #include "reports/shared/totals/totaisimposto.h"
 
-#include <numeric>
-
 #include "reports/shared/totals/totalsprovider.h"
-
-TRecTotalImposto& TRecTotalImposto::operator+=(const TRecTotalImposto& outro) {
-  for (std::size_t i = 0; i < valores_.size(); ++i) valores_[i] += outro.valores_[i];
-  return *this;
-}
-
-double TRecTotalImposto::Soma() const { return std::accumulate(valores_.begin(), valores_.end(), 0.0); }
 
 void TTotaisImposto::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();

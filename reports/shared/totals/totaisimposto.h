@@ -17,6 +17,7 @@
 #include <span>
 
 #include "platform/platform.h"
+#include "reports/shared/totals/amounts.h"
 
 // The amounts of a line and of a running total.
 enum class TValor {
@@ -33,16 +34,7 @@ enum class TValor {
   ValorExAdicional
 };
 
-class TRecTotalImposto {
- public:
-  double& operator[](TValor valor) { return valores_[static_cast<std::size_t>(valor)]; }
-  double operator[](TValor valor) const { return valores_[static_cast<std::size_t>(valor)]; }
-  TRecTotalImposto& operator+=(const TRecTotalImposto& outro);
-  double Soma() const;
-
- private:
-  std::array<double, static_cast<std::size_t>(TValor::ValorExAdicional) + 1> valores_{};
-};
+using TRecTotalImposto = TAmounts<TValor, TValor::ValorExAdicional>;
 
 // An amount, and the report value that shows it.
 struct TValorImpresso {

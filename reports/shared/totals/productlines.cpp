@@ -1,0 +1,10 @@
+#include "reports/shared/totals/productlines.h"
+
+std::string MascaraQuantidade(int empresa) {
+  const int casas = PegarValorCampo("CFGEMPRESAFIS", "QTDECASADECIMAL", "CODIGOEMPRESA = " + ValorParaSQL(empresa)).AsInteger();
+  return "#,##0." + StringOfChar("0", casas >= 2 && casas <= 6 ? casas : 6);
+}
+
+std::string TextoSerie(const TField& serie, const TField& subserie) {
+  return serie.AsString() + (subserie.IsNull() ? "" : "/" + subserie.AsString());
+}

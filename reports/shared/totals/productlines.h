@@ -1,0 +1,10 @@
+// What the reports on product lines of fiscal postings show alike.
+#pragma once
+
+#include "platform/platform.h"
+
+// The mask for quantities, with as many decimals as the company works with.
+std::string MascaraQuantidade(int empresa);
+
+// The series of a document, with its sub-series if it has one: "1/9".
+std::string TextoSerie(const TField& serie, const TField& subserie);

@@ -1,0 +1,170 @@
+#include "reports/shared/totals/totaisporproduto.h"
+
+#include "reports/shared/listings/progress.h"
+#include "reports/shared/totals/productlines.h"
+
+namespace {
+
+constexpr int kTituloTotalizacao = 17, kLinhaTotalizacao = 18, kSeparador = 19;
+
+// Limits a link editor to the SPED codes that begin in one of these ways.
+std::string FiltrarTabelaSped(const std::string& filtro, std::span<const char* const> inicios) {
+  TStrings condicoes;
+  for (const std::string inicio : inicios) condicoes.push_back("CODIGOTABSPED like " + ValorParaFiltro(inicio + "%"));
+  return TemDados(filtro, " and ") + "(" + Join(condicoes, " or ") + ")";
+}
+
+}  // namespace
+
+void TTotaisPorProduto::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  const TProgresso progresso(Relatorio(), "Iniciando Configurações");
+  LerParametros();
+  ConfigurarEtiquetas();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = SecaoTitulos(), .ImpressaoIndividual = true});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  cdsCFOP.SetSQL("select CODIGOEMPRESA, CODIGOESTAB, CODIGOCFOP, DESCRCFOP from CFOP where CODIGOEMPRESA = :pCodigoEmpresa" +
+                 FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + " order by CODIGOESTAB, CODIGOCFOP");
+  cdsTabelaSped.Executar();
+  const TField empresa = selecao["CODIGOEMPRESA"];
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    FCodigoEmpresa = empresa.AsInteger();
+    cabecalho.Executar(FCodigoEmpresa);
+    LerEmpresa();
+    ImprimirEmpresa();
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TTotaisPorProduto::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FModelo = RepParamInteger("pModelo");
+  FOrdenar = RepParamInteger("pOrdenar");
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
+  FAgrupar = FModelo == Detalhado ? TStrings() : StrToStrArray(Trim(RepParam("pAgrupar")));
+  FTotalizar = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
+}
+
+void TTotaisPorProduto::LerEmpresa() {
+  FUsarReferenciaProduto =
+      PegarValorCampo("CFGEMPRESAGEM", "USAREFERENCIAPROD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsString() == "1";
+  FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
+  curFilial.Executar({FCodigoEmpresa});
+  cdsCFOP.Executar({FCodigoEmpresa});
+}
+
+// --- Lines ---
+
+void TTotaisPorProduto::LinhaEmBranco() const {
+  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kQuebra)) ImprimirQuebra("");
+}
+
+void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
+  Relatorio().LabelByName("etiQuebra").SetLeft(30);
+  RepParam("RQuebra", texto);
+  RepPrintSection(kQuebra);
+}
+
+void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
+  const std::string nome = curFilial.FindKey({estab.Value()}) ? FormatFloat("0000", estab.AsFloat()) + "  " + curFilial["NOMEESTAB"].AsString() +
+                                                                    " - " + curFilial["APELIDOESTAB"].AsString()
+                                                              : "";
+  if (!Relatorio().CanPrintSection({{kQuebra, 3}})) RepEndOfPage(true);
+  ImprimirQuebra("Filial: " + nome);
+  LinhaEmBranco();
+}
+
+void TTotaisPorProduto::ImprimirTituloGrupo(const std::string& texto) const {
+  const std::string parametro = RepParam("pAgrupar");
+  RepParam("pAgrupar", texto);
+  RepPrintSection(kTituloGrupo);
+  RepParam("pAgrupar", parametro);
+}
+
+// --- Codes ---
+
+std::string TTotaisPorProduto::TextoCFOP(const Variant& estab, const std::string& codigo) {
+  return FormatarCFOP(codigo) + (cdsCFOP.FindKey({estab, codigo}) ? " - " + cdsCFOP["DESCRCFOP"].AsString() : "");
+}
+
+std::string TTotaisPorProduto::TextoTabelaSped(const std::string& codigo) {
+  return codigo + (cdsTabelaSped.FindKey({codigo}) ? " - " + cdsTabelaSped["DESCRTABSPED"].AsString() : "");
+}
+
+// --- Totalizations ---
+
+void TTotaisPorProduto::ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const {
+  if (!Relatorio().CanPrintSection({{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}})) RepEndOfPage(true);
+  RepParam("pTotalizacao", titulo);
+  RepParam("pTotalizacaoDsc", coluna);
+  for (const int secao : {kSeparador, kTituloTotalizacao, kSeparador}) RepPrintSection(secao);
+}
+
+void TTotaisPorProduto::ImprimirTotalizacao(const std::string& descricao) const {
+  RepParam("pTotalizacaoDscIt", descricao);
+  RepPrintSection(kLinhaTotalizacao);
+}
+
+// --- The parameter form ---
+
+void TTotaisPorProduto::DepoisConfigurar(TWinControl& parent) {
+  TnrwBaseDll::DepoisConfigurar(parent);
+  DoCDTIPOMOVIMENTOClick();
+  DoCDMODELOChange();
+  const auto filtrar = [this](const char* nome, std::span<const char* const> inicios) {
+    TnFraControle editor = Relatorio().GetParams().EdFindFieldControl(nome);
+    if (!editor.GetFieldValido()) return;
+    editor.SetInicialWidth(190);
+    editor.SetOnFiltrar([inicios](const std::string& filtro) { return FiltrarTabelaSped(filtro, inicios); });
+  };
+  static constexpr const char* kTiposCredito[] = {"4.3.07"};
+  filtrar("pTipoCredito", kTiposCredito);
+  filtrar("pTipoDebito", TiposDebito());
+}
+
+void TTotaisPorProduto::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (SameText(item.Name(), "pTipoMovimento")) DoCDTIPOMOVIMENTOClick();
+  if (SameText(item.Name(), "pModelo")) DoCDMODELOChange();
+  if (SameText(item.Name(), "pAgrupar")) DoCDAgruparChange();
+}
+
+// Credits belong to entries, debits to exits.
+void TTotaisPorProduto::DoCDTIPOMOVIMENTOClick() const {
+  TnpqPowerParam& form = Relatorio().GetParams();
+  if (!form.IsDeclared("pTipoMovimento") || !form.IsDeclared("pTipoCredito")) return;
+  for (const auto& [movimento, nome] : {std::pair(1, "pTipoCredito"), std::pair(2, "pTipoDebito")}) {
+    TnFraControle tipo = form.EdFindFieldControl(nome);
+    tipo.SetEnabled(ListaMovimento(movimento));
+    if (!ListaMovimento(movimento)) tipo.SetAsString("");
+  }
+}
+
+// Groups are for the listings with a line per product.
+void TTotaisPorProduto::DoCDMODELOChange() const {
+  TnpqPowerParam& form = Relatorio().GetParams();
+  if (!form.IsDeclared("pModelo") || !form.IsDeclared("pAgrupar")) return;
+  const int modelo = RepParamInteger("pModelo");
+  const bool agrupa = modelo == PorProduto || modelo == PorNCM;
+  TnFraControle agrupar = form.EdFindFieldControl("pAgrupar");
+  agrupar.SetEnabled(agrupa);
+  if (!agrupa) agrupar.SetAsString("");
+  // The optional columns of item lines, where the report has them.
+  if (form.IsDeclared("pGerarDados")) form.EdEnabledField("pGerarDados", !agrupa);
+  DoCDAgruparChange();
+}
+
+// Totalizations come of item lines, which a line per product without groups doesn't read.
+void TTotaisPorProduto::DoCDAgruparChange() const {
+  TnpqPowerParam& form = Relatorio().GetParams();
+  if (!form.IsDeclared("pModelo") || !form.IsDeclared("pAgrupar")) return;
+  const int modelo = RepParamInteger("pModelo");
+  const bool le_itens = (modelo != PorProduto && modelo != PorNCM) || !RepParam("pAgrupar").empty();
+  TnFraControle totalizar = form.EdFindFieldControl("pGerarTotalizacao");
+  totalizar.SetEnabled(le_itens);
+  if (!le_itens) totalizar.SetAsString("");
+}

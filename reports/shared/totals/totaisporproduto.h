@@ -1,0 +1,96 @@
+// The taxes of item lines by product, or by fiscal classification (NCM): what the totals of any tax and those of
+// PIS/COFINS have in common. Entries print first and then exits, in one of three listings: the item lines of each
+// product, a line per product, or products nested in groups (by CST, CFOP, rate and so on). Totalizations sum the
+// item lines of a movement by such a key, and print behind it.
+//
+// A report derives from TTotaisPorProduto and gives its parameters, its column titles and what it prints of a
+// company. This class walks the companies, knows their names and texts, and keeps the parameter form.
+#pragma once
+
+#include <span>
+
+#include "platform/platform.h"
+#include "reports/shared/totals/amounts.h"
+
+enum class TValorProduto {
+  Quantidade,
+  ValorContabil,  // the revenue, of PIS/COFINS
+  BaseImposto,
+  ValorImposto,
+  IsentasImposto,
+  OutrasImposto,
+  ValorPIS,
+  ValorCOFINS,
+  ValorTotal,
+};
+using TRecTotalProduto = TAmounts<TValorProduto, TValorProduto::ValorTotal>;
+
+class TTotaisPorProduto : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  void ImprimirInterno() override;
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+  void DepoisConfigurar(TWinControl& parent) override;
+
+ protected:
+  using enum TValorProduto;
+  enum { Detalhado = 1, PorProduto = 2, PorNCM = 3 };              // FModelo
+  enum { PorCodigo = 1, PorDescricao = 2, PorClassificacao = 3 };  // FOrdenar
+  static constexpr int kQuebra = 10, kTituloGrupo = 20, kLinhaGrupo = 22;
+
+  virtual void LerParametros();
+  virtual void ConfigurarEtiquetas() = 0;
+  // The section of column titles on each page.
+  virtual int SecaoTitulos() const = 0;
+  // Prints the company at work.
+  virtual void ImprimirEmpresa() = 0;
+
+  bool ListaMovimento(int codigo) const { return ContainsText(RepParam("pTipoMovimento"), IntToStr(codigo)); }
+
+  // --- Lines.
+  // An empty line, if it fits on the page. It never begins one.
+  void LinhaEmBranco() const;
+  void ImprimirQuebra(const std::string& texto) const;
+  void ImprimirTipoMovimento(bool entradas) const { ImprimirQuebra(entradas ? "- Entradas" : "- Saídas"); }
+  // "Filial: 0002  Acme Norte - Depósito", and an empty line.
+  void ImprimirFilial(const TField& estab);
+  // Heads a group. The parameter pAgrupar, whose name the heading's label shares, keeps its value.
+  void ImprimirTituloGrupo(const std::string& texto) const;
+
+  // --- Codes with their descriptions, as far as these are known.
+  std::string TextoCFOP(const Variant& estab, const std::string& codigo);
+  std::string TextoTabelaSped(const std::string& codigo);
+
+  // --- Totalizations: by key, the sums and the establishment of the first line, which describes the key.
+  struct TTotalizacao {
+    int Estab = 0;
+    TRecTotalProduto Valores;
+  };
+  using TTotalizacoes = std::map<std::string, TTotalizacao>;
+  // The title lines of a block. The first line behind them stands on the same page.
+  void ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const;
+  // A line, whose amounts the report has set.
+  void ImprimirTotalizacao(const std::string& descricao) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = 0, FOrdenar = 0;
+  bool FQuebraPorMovimento = false;     // exits begin on a new page
+  bool FMultiplaSelecaoFilial = false;  // several establishments, each under its name
+  TStrings FAgrupar, FTotalizar;        // the options chosen in pAgrupar and pGerarTotalizacao
+
+  int FCodigoEmpresa = 0;
+  bool FUsarReferenciaProduto = false;  // the company knows its products by their references
+  std::string FMaskQtdeCasaDecimal;
+
+ private:
+  // The kinds of debit that the parameter form offers, by how their codes begin.
+  virtual std::span<const char* const> TiposDebito() const = 0;
+  void LerEmpresa();
+  void DoCDTIPOMOVIMENTOClick() const;
+  void DoCDMODELOChange() const;
+  void DoCDAgruparChange() const;
+
+  TConsulta cdsCFOP;
+  TConsulta curFilial{"select CODIGOESTAB, NOMEESTAB, APELIDOESTAB from ESTAB where CODIGOEMPRESA = :CodigoEmpresa", "CODIGOESTAB"};
+  TConsulta cdsTabelaSped{"select CODIGOTABSPED, DESCRTABSPED from TABELASPED order by CODIGOTABSPED"};
+};

@@ -1,0 +1,190 @@
+#include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
+
+namespace RptTotalTaxProduct {
+
+constexpr std::size_t kMaximoNiveis = 7;
+
+constexpr TAtributo kAtributos[] = {{PisCofins, "TABELASPED", "pAgruparSped"},
+                                    {PisCofins, "CDSITUATRIBUTPIS", "pAgruparPisCst", 2},
+                                    {PisCofins, "ALIQPIS", "pAgruparPisAliq", 0, 4},
+                                    {PisCofins, "CDSITUATRIBUTCOFINS", "pAgruparCofinsCst", 2},
+                                    {PisCofins, "ALIQCOFINS", "pAgruparCofinsAliq", 0, 4},
+                                    {ISS, "CSTISS", "pAgruparIssCST"},
+                                    {ISS, "ALIQISS", "pAgruparIssAliq", 0, 2},
+                                    {IPI, "CSTIPI", "pAgruparIpiCST", 2},
+                                    {IPI, "ALIQIPI", "pAgruparIpiAliq", 0, 2},
+                                    {SubTribut, "CSTSTICMS", "pAgruparSubTribCST", 3},
+                                    {ICMS, "CODIGOSITUACAOTRIBUT", "pAgruparIcmsCST"},
+                                    {ICMS, "ALIQICMS", "pAgruparIcmsAliq", 0, 2}};
+
+constexpr TValorImpresso kSomas[] = {{TValorProduto::ValorPIS, "pAgruparPisValor", PisCofins},
+                                     {TValorProduto::ValorCOFINS, "pAgruparCofinsValor", PisCofins},
+                                     {TValorProduto::Quantidade, "pAgruparQuantidade", kComValor},
+                                     {TValorProduto::ValorImposto, "pAgruparIssValor", ISS},
+                                     {TValorProduto::ValorImposto, "pAgruparIpiValor", IPI},
+                                     {TValorProduto::ValorImposto, "pAgruparSubTributValor", SubTribut},
+                                     {TValorProduto::ValorImposto, "pAgruparImcsValor", ICMS},
+                                     {TValorProduto::IsentasImposto, "pAgruparIsentas", kComIsentas},
+                                     {TValorProduto::OutrasImposto, "pAgruparOutras", kComIsentas}};
+
+// Further groupings only put the lines in order.
+void TRptTotalTaxProduct::MontarNiveis() {
+  FNiveis.clear();
+  FOrdemNiveis.clear();
+  for (const TChave& chave : kChaves) {
+    if (!Agrupa(chave.opcao)) continue;
+    FOrdemNiveis += std::string(chave.coluna) + (chave.criterio == TCriterio::AliqPisCofins ? ";ALIQCOFINS;" : ";");
+    if (FNiveis.size() < kMaximoNiveis) FNiveis.push_back({&chave, cdsDetalhe.FindField(chave.coluna), {}});
+  }
+}
+
+// Products may share a reference, or have none.
+std::string TRptTotalTaxProduct::OrdemAgrupamento() const {
+  constexpr const char* kOrdens[] = {"CODIGOPRODUTO;", "DESCRPRODUTO;", "CODIGONCM;"};
+  return "ORIGEM;CODIGOESTAB;" + FOrdemNiveis + (FModelo == PorNCM ? "CODIGONCM;" : "REFERENPRODUTO;") +
+         (FOrdenar >= PorCodigo && FOrdenar <= PorClassificacao ? kOrdens[FOrdenar - 1] : "") + "CODIGOPRODUTO";
+}
+
+void TRptTotalTaxProduct::ListarAgrupamento() {
+  FAtributos.clear();
+  for (const TAtributo& atributo : kAtributos)
+    if (atributo.imposto & FImpostos) FAtributos.emplace_back(&atributo, cdsDetalhe[atributo.coluna]);
+  cdsDetalhe.SetIndexFieldNames(OrdemAgrupamento());
+  cdsDetalhe.First();
+  while (!cdsDetalhe.Eof()) {
+    FOldOrigem = FDetalhe.ORIGEM.AsString();
+    FOldCodEstab.reset();
+    ImprimirTipoMovimento(FOldOrigem == kEntradas);
+    while (!cdsDetalhe.Eof() && FDetalhe.ORIGEM.AsString() == FOldOrigem) {
+      if (FDetalhe.CODIGOESTAB.AsInteger() != FOldCodEstab) IniciarFilial();
+      ImprimirNiveis();
+      ListarGrupo();
+    }
+    ImprimirTotalizacoes();
+    if (cdsDetalhe.Eof()) break;
+    if (FQuebraPorMovimento) {
+      RepEndOfPage(true);
+    } else {
+      LinhaEmBranco();
+      LinhaEmBranco();
+    }
+  }
+}
+
+// An establishment begins with the headings of all its groups.
+void TRptTotalTaxProduct::IniciarFilial() {
+  FOldCodEstab = FDetalhe.CODIGOESTAB.AsInteger();
+  for (TNivel& nivel : FNiveis) nivel.valor.reset();
+  if (!FMultiplaSelecaoFilial) return;
+  LinhaEmBranco();
+  ImprimirFilial(FDetalhe.CODIGOESTAB);
+}
+
+// --- Headings ---
+
+std::string TRptTotalTaxProduct::ValorNivel(const TNivel& nivel) const {
+  const std::string valor = nivel.coluna.AsString();
+  return nivel.chave->criterio == TCriterio::AliqPisCofins ? valor + ";" + FDetalhe.ALIQCOFINS.AsString() : valor;
+}
+
+std::string TRptTotalTaxProduct::TextoNivel(const TNivel& nivel) {
+  const auto aliquota = [](const TField& campo) { return FormatFloat("#,##0.0000", campo.AsFloat()); };
+  const std::string texto = TextoChave(*nivel.chave, ValorChave(*nivel.chave, nivel.coluna), FDetalhe.CODIGOESTAB.AsInteger());
+  switch (nivel.chave->criterio) {
+    case TCriterio::AliqPisCofins: return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
+    case TCriterio::AliqICMS: return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
+    case TCriterio::Servico: return texto.empty() ? "" : "Código de Serviço: " + texto;
+    default: return texto;
+  }
+}
+
+// Heads the groups that begin: from the outermost one that changes, all inside it. They stay with their first product.
+void TRptTotalTaxProduct::ImprimirNiveis() {
+  const auto mudou = [this](const TNivel& nivel) { return ValorNivel(nivel) != nivel.valor; };
+  const auto primeiro = std::find_if(FNiveis.begin(), FNiveis.end(), mudou);
+  const auto titulos = static_cast<int>(FNiveis.end() - primeiro);
+  if (!Relatorio().CanPrintSection({{kTituloGrupo, titulos}, {kLinhaGrupo}})) RepEndOfPage(true);
+  for (auto nivel = primeiro; nivel != FNiveis.end(); ++nivel) {
+    nivel->valor = ValorNivel(*nivel);
+    const auto grau = static_cast<int>(nivel - FNiveis.begin()) + 1;
+    ImprimirTituloGrupo(StringOfChar(" ", grau * 3) + TextoNivel(*nivel));
+  }
+}
+
+// --- The products of a group ---
+
+bool TRptTotalTaxProduct::MudouGrupo() const {
+  return cdsDetalhe.Eof() || FDetalhe.ORIGEM.AsString() != FOldOrigem || FDetalhe.CODIGOESTAB.AsInteger() != FOldCodEstab ||
+         std::any_of(FNiveis.begin(), FNiveis.end(), [this](const TNivel& nivel) { return ValorNivel(nivel) != nivel.valor; });
+}
+
+void TRptTotalTaxProduct::ListarGrupo() {
+  TRecTotalProduto grupo;
+  int produtos = 0;
+  do {
+    const std::string texto = ProdutoAgrupamento();
+    const TRecTotalProduto produto = TotalizarProduto();
+    ImprimirLinhaAgrupamento(texto, produto);
+    grupo += produto;
+    ++produtos;
+  } while (!MudouGrupo());
+  if (produtos > 1) ImprimirTotalizacaoAgrupamento(grupo);
+}
+
+std::string TRptTotalTaxProduct::ProdutoAgrupamento() const {
+  const std::string ncm = FDetalhe.CODIGONCM.AsString();
+  return FModelo == PorNCM ? ncm : FDetalhe.REFERENPRODUTO.AsString() + "  " + ncm + "  " + FDetalhe.DESCRPRODUTO.AsString();
+}
+
+// Sums the item lines of the product, or of the classification, and moves behind them.
+TRecTotalProduto TRptTotalTaxProduct::TotalizarProduto() {
+  const TField chave = FModelo == PorNCM ? FDetalhe.CODIGONCM : FDetalhe.CODIGOPRODUTO;
+  const std::string produto = chave.AsString();
+  LimparAtributos();
+  TRecTotalProduto soma;
+  do {
+    const TRecTotalProduto valores = LerValores(FValoresDetalhe);
+    soma += valores;
+    LerAtributos();
+    GerarTotalizacao(valores);
+    cdsDetalhe.Next();
+  } while (!MudouGrupo() && chave.AsString() == produto);
+  return soma;
+}
+
+void TRptTotalTaxProduct::LimparAtributos() const {
+  RepParam("pAgruparCFOP", "");
+  for (const TAtributo& atributo : kAtributos) RepParam(atributo.nome, "");
+}
+
+// A line without a CST leaves that of the line before it.
+void TRptTotalTaxProduct::LerAtributos() const {
+  if (!AgrupaSoPorCST()) RepParam("pAgruparCFOP", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
+  for (const auto& [atributo, coluna] : FAtributos) {
+    if (atributo->decimais > 0) RepParam(atributo->nome, FormatFloat(atributo->decimais == 4 ? "#,##0.0000" : "#,##0.00", coluna.AsFloat()));
+    else if (!coluna.AsString().empty()) RepParam(atributo->nome, CodigoCST(coluna, atributo->digitos));
+  }
+}
+
+void TRptTotalTaxProduct::ImprimirLinhaAgrupamento(const std::string& texto, const TRecTotalProduto& valores) const {
+  RepParam("pAgruparProduto", StringOfChar(" ", static_cast<int>(FNiveis.size()) * 3 + 3) + texto);
+  RepParam("pAgruparReceita", Dinheiro(valores[FImpostos & PisCofins ? ValorContabil : ValorTotal]));
+  RepParam("pAgruparBase", Dinheiro(valores[BaseImposto]));
+  for (const auto& [valor, nome, impostos] : kSomas) RepParam(nome, impostos & FImpostos ? Dinheiro(valores[valor]) : "");
+  RepPrintSection(kLinhaGrupo);
+}
+
+void TRptTotalTaxProduct::ImprimirTotalizacaoAgrupamento(const TRecTotalProduto& grupo) const {
+  const auto negrito = [this](bool ligado) {
+    for (const auto nome : {"pAgruparProduto", "pAgruparCFOP"}) Relatorio().LabelByName(nome).SetBold(ligado);
+    for (const auto& [atributo, coluna] : FAtributos) Relatorio().LabelByName(atributo->nome).SetBold(ligado);
+    for (const auto& [valor, nome, impostos] : kSomas)
+      if (impostos & FImpostos) Relatorio().LabelByName(nome).SetBold(ligado);
+  };
+  LimparAtributos();
+  negrito(true);
+  ImprimirLinhaAgrupamento("*** Totalização", grupo);
+  negrito(false);
+}
+
+}  // namespace RptTotalTaxProduct
