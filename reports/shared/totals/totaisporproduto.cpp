@@ -51,8 +51,7 @@ void TTotaisPorProduto::LerParametros() {
 }
 
 void TTotaisPorProduto::LerEmpresa() {
-  FUsarReferenciaProduto =
-      PegarValorCampo("CFGEMPRESAGEM", "USAREFERENCIAPROD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsString() == "1";
+  FUsarReferenciaProduto = PegarValorCampo("CFGEMPRESAGEM", "USAREFERENCIAPROD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsString() == "1";
   FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
   curFilial.Executar({FCodigoEmpresa});
   cdsCFOP.Executar({FCodigoEmpresa});
@@ -70,12 +69,16 @@ void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
   RepPrintSection(kQuebra);
 }
 
+void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
+  if (!Relatorio().CanPrintSection({{kQuebra, 3}})) RepEndOfPage(true);
+  ImprimirQuebra(texto);
+}
+
 void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
   const std::string nome = curFilial.FindKey({estab.Value()}) ? FormatFloat("0000", estab.AsFloat()) + "  " + curFilial["NOMEESTAB"].AsString() +
                                                                     " - " + curFilial["APELIDOESTAB"].AsString()
                                                               : "";
-  if (!Relatorio().CanPrintSection({{kQuebra, 3}})) RepEndOfPage(true);
-  ImprimirQuebra("Filial: " + nome);
+  ImprimirTitulo("Filial: " + nome);
   LinhaEmBranco();
 }
 

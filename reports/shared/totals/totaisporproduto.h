@@ -50,8 +50,10 @@ class TTotaisPorProduto : public TnrwBaseDll {
   // --- Lines.
   // An empty line, if it fits on the page. It never begins one.
   void LinhaEmBranco() const;
+  // A line of text; a title stays with what follows it.
   void ImprimirQuebra(const std::string& texto) const;
-  void ImprimirTipoMovimento(bool entradas) const { ImprimirQuebra(entradas ? "- Entradas" : "- Saídas"); }
+  void ImprimirTitulo(const std::string& texto) const;
+  void ImprimirTipoMovimento(bool entradas) const { ImprimirTitulo(entradas ? "- Entradas" : "- Saídas"); }
   // "Filial: 0002  Acme Norte - Depósito", and an empty line.
   void ImprimirFilial(const TField& estab);
   // Heads a group. The parameter pAgrupar, whose name the heading's label shares, keeps its value.

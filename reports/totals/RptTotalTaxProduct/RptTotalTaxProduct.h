@@ -14,7 +14,7 @@ namespace RptTotalTaxProduct {
 
 // The taxes, as a set of bits: usually one is chosen.
 enum TImposto { ICMS = 1, ISS = 2, IPI = 4, SubTribut = 8, PisCofins = 16 };
-inline constexpr int kComIsentas = ICMS | ISS | IPI;      // those with exempt and other amounts
+inline constexpr int kComIsentas = ICMS | ISS | IPI;       // those with exempt and other amounts
 inline constexpr int kComValor = kComIsentas | SubTribut;  // those with one value, and a quantity
 inline constexpr int kTodos = kComValor | PisCofins;
 
@@ -41,13 +41,14 @@ enum class TCriterio { Cst, Cfop, TipoCredito, AliqPisCofins, AliqICMS, Servico,
 struct TChave {
   int opcao;  // in pAgrupar and pGerarTotalizacao
   TCriterio criterio;
-  const char* coluna;          // of the item lines
+  const char* coluna;             // of the item lines
   const TStrings* cst = nullptr;  // the texts of a CST
   int digitos = 0;                // that it has
 };
 enum { kAliqPisCofins = 4, kCstICMS = 5, kCstIPI = 12, kCfopIPI = 13, kNCM = 18 };  // options with rules of their own
 // In the order in which groups nest.
 extern const std::span<const TChave> kChaves;
+
 // What describes the tax on the line of a product: it comes from the last of its item lines.
 struct TAtributo {
   TImposto imposto;
@@ -92,7 +93,6 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   bool TemValorLancamento(const TRecTotalProduto& valores) const;
   bool TemValorPisCofins(const TRecTotalProduto& valores) const;
   void ListarAnalitico(const TRecTotalProduto& total);
-  void ImprimirDadosAnalitico();
   void ImprimirProduto();
   void ImprimirLancamento(const TRecTotalProduto& valores);
   void ListarSintetico(TRecTotalProduto total);
@@ -131,19 +131,20 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   void PreencherTotalizacao(int imposto, const TRecTotalProduto& valores) const;
   void ListarTotalizacaoALIQ();
 
-  int FImpostos = 0;     // all that are chosen
-  std::string FImposto;  // how the provider's columns name the first of them
-  bool FImprimeNovo = false;         // the newer layout of item lines
+  int FImpostos = 0;          // all that are chosen
+  std::string FImposto;       // how the provider's columns name the first of them
+  bool FImprimeNovo = false;  // the newer layout of item lines
   bool FPaisagem = false, FICMSProdPaissagem = false;
-  bool FValor = false;  // what has no amounts prints too
+  bool FValor = false;     // what has no amounts prints too
+  bool FSoPorCST = false;  // grouped by CST alone
 
   struct TMapTotal {
     MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOPRODUTO, REFERENPRODUTO, DESCRPRODUTO, CODIGONCM, DACONCODIGOESPEC)
   };
   struct TMapDetalhe {
-    MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOPRODUTO, REFERENPRODUTO, DESCRPRODUTO, CODIGONCM, CHAVELCTOFIS, DATALCTOFIS, CODIGOPESSOA,
-               NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, CODIGOCFOP, TABELASPED, CDSITUATRIBUTPIS, CDSITUATRIBUTCOFINS,
-               CODIGOSITUACAOTRIBUT, ALIQICMS, ALIQPIS, ALIQCOFINS)
+    MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOPRODUTO, REFERENPRODUTO, DESCRPRODUTO, CODIGONCM, CHAVELCTOFIS, DATALCTOFIS, CODIGOPESSOA, NUMERONF,
+               ESPECIENF, SERIENF, SUBSERIENF, CODIGOCFOP, TABELASPED, CDSITUATRIBUTPIS, CDSITUATRIBUTCOFINS, CODIGOSITUACAOTRIBUT, ALIQICMS, ALIQPIS,
+               ALIQCOFINS)
   };
   TnDMPowerParam FDP{"TkTaxDPListarLctoFisProdutoTotal"};
   TnClientDataSet& cdsTotal = FDP.FindComponent("nClientDataSetTotal");          // by product or NCM
@@ -159,8 +160,8 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   TRecTotalProduto FTotalPeriodo;
 
   std::vector<TNivel> FNiveis;
-  std::string FOrdemNiveis;  // the columns of all groupings
-  std::vector<std::pair<const TAtributo*, TField>> FAtributos;      // of the chosen taxes
+  std::string FOrdemNiveis;                                     // the columns of all groupings
+  std::vector<std::pair<const TAtributo*, TField>> FAtributos;  // of the chosen taxes
   std::vector<std::pair<const TChave*, TField>> FChavesTotalizadas;
   std::map<int, TTotalizacoes> FTotalizacoes;  // by option
 };

@@ -17,15 +17,12 @@ constexpr TAtributo kAtributos[] = {{PisCofins, "TABELASPED", "pAgruparSped"},
                                     {ICMS, "CODIGOSITUACAOTRIBUT", "pAgruparIcmsCST"},
                                     {ICMS, "ALIQICMS", "pAgruparIcmsAliq", 0, 2}};
 
-constexpr TValorImpresso kSomas[] = {{TValorProduto::ValorPIS, "pAgruparPisValor", PisCofins},
-                                     {TValorProduto::ValorCOFINS, "pAgruparCofinsValor", PisCofins},
-                                     {TValorProduto::Quantidade, "pAgruparQuantidade", kComValor},
-                                     {TValorProduto::ValorImposto, "pAgruparIssValor", ISS},
-                                     {TValorProduto::ValorImposto, "pAgruparIpiValor", IPI},
-                                     {TValorProduto::ValorImposto, "pAgruparSubTributValor", SubTribut},
-                                     {TValorProduto::ValorImposto, "pAgruparImcsValor", ICMS},
-                                     {TValorProduto::IsentasImposto, "pAgruparIsentas", kComIsentas},
-                                     {TValorProduto::OutrasImposto, "pAgruparOutras", kComIsentas}};
+constexpr TValorImpresso kSomas[] = {
+    {TValorProduto::ValorPIS, "pAgruparPisValor", PisCofins},     {TValorProduto::ValorCOFINS, "pAgruparCofinsValor", PisCofins},
+    {TValorProduto::Quantidade, "pAgruparQuantidade", kComValor}, {TValorProduto::ValorImposto, "pAgruparIssValor", ISS},
+    {TValorProduto::ValorImposto, "pAgruparIpiValor", IPI},       {TValorProduto::ValorImposto, "pAgruparSubTributValor", SubTribut},
+    {TValorProduto::ValorImposto, "pAgruparImcsValor", ICMS},     {TValorProduto::IsentasImposto, "pAgruparIsentas", kComIsentas},
+    {TValorProduto::OutrasImposto, "pAgruparOutras", kComIsentas}};
 
 // Further groupings only put the lines in order.
 void TRptTotalTaxProduct::MontarNiveis() {
@@ -46,9 +43,13 @@ std::string TRptTotalTaxProduct::OrdemAgrupamento() const {
 }
 
 void TRptTotalTaxProduct::ListarAgrupamento() {
+  // An earlier print from the same form can have shown another tax.
+  for (const auto& soma : kSomas) RepParam(soma.nome, "");
   FAtributos.clear();
-  for (const TAtributo& atributo : kAtributos)
+  for (const TAtributo& atributo : kAtributos) {
+    RepParam(atributo.nome, "");
     if (atributo.imposto & FImpostos) FAtributos.emplace_back(&atributo, cdsDetalhe[atributo.coluna]);
+  }
   cdsDetalhe.SetIndexFieldNames(OrdemAgrupamento());
   cdsDetalhe.First();
   while (!cdsDetalhe.Eof()) {
@@ -91,10 +92,14 @@ std::string TRptTotalTaxProduct::TextoNivel(const TNivel& nivel) {
   const auto aliquota = [](const TField& campo) { return FormatFloat("#,##0.0000", campo.AsFloat()); };
   const std::string texto = TextoChave(*nivel.chave, ValorChave(*nivel.chave, nivel.coluna), FDetalhe.CODIGOESTAB.AsInteger());
   switch (nivel.chave->criterio) {
-    case TCriterio::AliqPisCofins: return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
-    case TCriterio::AliqICMS: return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
-    case TCriterio::Servico: return texto.empty() ? "" : "Código de Serviço: " + texto;
-    default: return texto;
+    case TCriterio::AliqPisCofins:
+      return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
+    case TCriterio::AliqICMS:
+      return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
+    case TCriterio::Servico:
+      return texto.empty() ? "" : "Código de Serviço: " + texto;
+    default:
+      return texto;
   }
 }
 
@@ -154,12 +159,12 @@ TRecTotalProduto TRptTotalTaxProduct::TotalizarProduto() {
 
 void TRptTotalTaxProduct::LimparAtributos() const {
   RepParam("pAgruparCFOP", "");
-  for (const TAtributo& atributo : kAtributos) RepParam(atributo.nome, "");
+  for (const auto& [atributo, coluna] : FAtributos) RepParam(atributo->nome, "");
 }
 
 // A line without a CST leaves that of the line before it.
 void TRptTotalTaxProduct::LerAtributos() const {
-  if (!AgrupaSoPorCST()) RepParam("pAgruparCFOP", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
+  if (!FSoPorCST) RepParam("pAgruparCFOP", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
   for (const auto& [atributo, coluna] : FAtributos) {
     if (atributo->decimais > 0) RepParam(atributo->nome, FormatFloat(atributo->decimais == 4 ? "#,##0.0000" : "#,##0.00", coluna.AsFloat()));
     else if (!coluna.AsString().empty()) RepParam(atributo->nome, CodigoCST(coluna, atributo->digitos));
@@ -170,7 +175,8 @@ void TRptTotalTaxProduct::ImprimirLinhaAgrupamento(const std::string& texto, con
   RepParam("pAgruparProduto", StringOfChar(" ", static_cast<int>(FNiveis.size()) * 3 + 3) + texto);
   RepParam("pAgruparReceita", Dinheiro(valores[FImpostos & PisCofins ? ValorContabil : ValorTotal]));
   RepParam("pAgruparBase", Dinheiro(valores[BaseImposto]));
-  for (const auto& [valor, nome, impostos] : kSomas) RepParam(nome, impostos & FImpostos ? Dinheiro(valores[valor]) : "");
+  for (const auto& [valor, nome, impostos] : kSomas)
+    if (impostos & FImpostos) RepParam(nome, Dinheiro(valores[valor]));
   RepPrintSection(kLinhaGrupo);
 }
 

@@ -28,9 +28,12 @@ std::string CodigoCST(const TField& campo, int digitos) {
 // A key as it is totalized and described.
 std::string TRptTotalTaxProduct::ValorChave(const TChave& chave, const TField& coluna) {
   switch (chave.criterio) {
-    case TCriterio::Cst: return CodigoCST(coluna, chave.digitos);
-    case TCriterio::AliqICMS: return "Alíquota  de " + Dinheiro(coluna.AsFloat()) + " % de ICMS";
-    default: return coluna.AsString();
+    case TCriterio::Cst:
+      return CodigoCST(coluna, chave.digitos);
+    case TCriterio::AliqICMS:
+      return "Alíquota  de " + Dinheiro(coluna.AsFloat()) + " % de ICMS";
+    default:
+      return coluna.AsString();
   }
 }
 
@@ -42,10 +45,14 @@ std::string TRptTotalTaxProduct::TextoChave(const TChave& chave, const std::stri
       const bool lista_antiga = chave.opcao == kCstICMS && FDataInicial < EncodeDate(2013, 1, 1);
       return TextoCST(lista_antiga ? LstCSTCxICMS : *chave.cst, valor);
     }
-    case TCriterio::Cfop: return TextoCFOP(estab, valor);
-    case TCriterio::TipoCredito: return TextoTabelaSped(valor);
-    case TCriterio::Servico: return FormatFloat("0\".\"00", StrToFloat(valor));
-    default: return valor;
+    case TCriterio::Cfop:
+      return TextoCFOP(estab, valor);
+    case TCriterio::TipoCredito:
+      return TextoTabelaSped(valor);
+    case TCriterio::Servico:
+      return FormatFloat("0\".\"00", StrToFloat(valor));
+    default:
+      return valor;
   }
 }
 

@@ -28,10 +28,14 @@ void TRptTotalTaxProduct::ImprimirEmpresa() {
 std::string TRptTotalTaxProduct::OrdenarCampos() const {
   const bool por_referencia = FUsarReferenciaProduto && FModelo != PorNCM;
   switch (FOrdenar) {
-    case PorCodigo: return std::string("ORIGEM;CODIGOESTAB;") + (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
-    case PorDescricao: return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
-    case PorClassificacao: return "ORIGEM;CODIGOESTAB;CODIGONCM";
-    default: return "";
+    case PorCodigo:
+      return std::string("ORIGEM;CODIGOESTAB;") + (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
+    case PorDescricao:
+      return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
+    case PorClassificacao:
+      return "ORIGEM;CODIGOESTAB;CODIGONCM";
+    default:
+      return "";
   }
 }
 
@@ -180,9 +184,9 @@ void TRptTotalTaxProduct::ListarSintetico(TRecTotalProduto total) {
   total[ValorCOFINS] = RoundValor(total[ValorCOFINS]);
   if ((FImpostos & PisCofins) && !TemValorPisCofins(total)) return;
   const std::string ncm = FTotal.CODIGONCM.AsString();
-  const std::string produto = FModelo == PorNCM || !FUsarReferenciaProduto
-                                  ? ncm
-                                  : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) + "  " + ncm + "  " + FTotal.DESCRPRODUTO.AsString();
+  const std::string produto = FModelo == PorNCM || !FUsarReferenciaProduto ? ncm
+                                                                           : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) + "  " +
+                                                                                 ncm + "  " + FTotal.DESCRPRODUTO.AsString();
   ImprimirLinhaTotal(total, ComCodigoDacon(produto));
   SomarArredondado(FTotalPeriodo, total);
   FControle = true;

@@ -27,12 +27,13 @@ void TRptTotalTaxProduct::LerParametros() {
   FICMSProdPaissagem = RepParamInteger("pModeloImpressao") == 1;
   FPaisagem = RepParamInteger("pModeloImpressao") == 2;
   FValor = RepParamBoolean("pValor");
+  FSoPorCST = AgrupaSoPorCST();
   MontarNiveis();
   FChavesTotalizadas.clear();
   for (const TChave& chave : kChaves)
     if (LeItens() && InStrArray(IntToStr(chave.opcao), FTotalizar)) FChavesTotalizadas.emplace_back(&chave, cdsDetalhe.FindField(chave.coluna));
-  RepParams({"RQuantidade", "RReceita", "RBaseCalculo", "RVlrImposto", "RIsentas", "ROutras", "RAliqPIS", "RValorPIS", "RAliqCOFINS",
-             "RValorCOFINS", "RCFOP", "RCSTICMS", "RAliqICMS"});
+  RepParams({"RQuantidade", "RReceita", "RBaseCalculo", "RVlrImposto", "RIsentas", "ROutras", "RAliqPIS", "RValorPIS", "RAliqCOFINS", "RValorCOFINS",
+             "RCFOP", "RCSTICMS", "RAliqICMS"});
   ConfigurarProvedor();
 }
 
@@ -51,7 +52,7 @@ bool TRptTotalTaxProduct::AgrupaSoPorCST() const {
 
 int TRptTotalTaxProduct::SecaoTitulos() const {
   if (FImprimeNovo) return 16;
-  return !FNiveis.empty() && !AgrupaSoPorCST() ? 21 : 9;
+  return !FNiveis.empty() && !FSoPorCST ? 21 : 9;
 }
 
 std::span<const char* const> TRptTotalTaxProduct::TiposDebito() const {
@@ -136,12 +137,21 @@ void TRptTotalTaxProduct::ConfigurarProvedor() {
   if (RepParamInteger("pDetalharProdutos", 1) == 2) FDP.SetParam("pListarSomenteDACON", 1);
 
   // The user's filters, under the provider's names.
-  constexpr std::pair<const char*, const char*> kFiltros[] = {
-      {"pCodigoEstab", "pCodigoEstab"},     {"pCodigoProduto", "pCodigoProduto"}, {"pCodigoServico", "pCodigoServico"},
-      {"pEspecie", "pEspecie"},             {"pSerie", "pSerie"},                 {"pCodigoCST", "pCST"},
-      {"pTipoCredito", "pTipoCredito"},     {"pTipoDebito", "pTipoDebito"},       {"pCodigoCSTICMS", "pCstIcms"},
-      {"pAliquotaICMS", "pAliqIcms"},       {"pCFOP", "pCfop"},                   {"pCodigoCSTISS", "pCodigoCSTISS"},
-      {"pCodigoSubTribut", "pCodigoSubTribut"}, {"pCodigoCSTIpi", "pCodigoCstIpi"}, {"pSiglaEstado", "pSiglaEstado"}};
+  constexpr std::pair<const char*, const char*> kFiltros[] = {{"pCodigoEstab", "pCodigoEstab"},
+                                                              {"pCodigoProduto", "pCodigoProduto"},
+                                                              {"pCodigoServico", "pCodigoServico"},
+                                                              {"pEspecie", "pEspecie"},
+                                                              {"pSerie", "pSerie"},
+                                                              {"pCodigoCST", "pCST"},
+                                                              {"pTipoCredito", "pTipoCredito"},
+                                                              {"pTipoDebito", "pTipoDebito"},
+                                                              {"pCodigoCSTICMS", "pCstIcms"},
+                                                              {"pAliquotaICMS", "pAliqIcms"},
+                                                              {"pCFOP", "pCfop"},
+                                                              {"pCodigoCSTISS", "pCodigoCSTISS"},
+                                                              {"pCodigoSubTribut", "pCodigoSubTribut"},
+                                                              {"pCodigoCSTIpi", "pCodigoCstIpi"},
+                                                              {"pSiglaEstado", "pSiglaEstado"}};
   for (const auto& [filtro, parametro] : kFiltros) FDP.SetParam(filtro, Trim(RepParam(parametro)));
   FDP.SetParam("pClassifFiscal", RepParam("pClassifFiscal"));
 }
