@@ -1,0 +1,41 @@
+#include "reports/shared/postings/partybills.h"
+
+void TDuplicatasPessoa::LerPeriodo() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
+}
+
+void TDuplicatasPessoa::PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes) {
+  FDM.SetParam("pDataInicial", FDataInicial);
+  FDM.SetParam("pDataFinal", FDataFinal);
+  for (const auto nome : {"pCodigoPessoa", "pTituloCredito"}) FDM.SetParam(nome, RepParam(nome));
+  for (const auto nome : {"pDetalharParcela", "pRelacionarEstab", "pListarAcrescimosDescontoParcela"}) FDM.SetParam(nome, 1);
+  for (const auto nome : {"pListarSomenteParcelasPendente", "pTotalizarEstab", "pListarSaldoAnterior", "pListarProvisao"}) FDM.SetParam(nome, 0);
+  for (const auto& [nome, valor] : opcoes) FDM.SetParam(nome, valor);
+}
+
+void TDuplicatasPessoa::ExecutarProvedor() {
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDM.SetParam("pCodigoEstab", RepParam("pCodigoEstab"));
+  FDM.Executar();
+}
+
+std::string TDuplicatasPessoa::TextoPeriodo(std::string_view inicio) const {
+  return std::string(inicio) + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal);
+}
+
+TDuplicatasPessoa::TValores TDuplicatasPessoa::LerValores(const TnClientDataSet& linha, const TColunas& colunas) {
+  TValores valores;
+  for (std::size_t i = 0; i < valores.size(); ++i) valores[i] = linha[colunas[i].Coluna].AsCurrency();
+  return valores;
+}
+
+void TDuplicatasPessoa::Somar(TValores& total, const TValores& valores) {
+  for (std::size_t i = 0; i < total.size(); ++i) total[i] += valores[i];
+}
+
+void TDuplicatasPessoa::MostrarValores(const TValores& valores, const TColunas& colunas) const {
+  for (std::size_t i = 0; i < valores.size(); ++i) RepParam(colunas[i].Valor, Dinheiro(valores[i]));
+}
