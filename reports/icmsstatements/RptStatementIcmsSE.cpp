@@ -59,14 +59,14 @@ void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
   Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   RepParam("pDifAliquota", "");
-  std::vector<Currency> totais(bloco.Colunas.size());
+  TSomaColunas totais(bloco.Colunas);
   Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) {
     linha.Valores.emplace_back("pCFOP", linhas["CFOP"].AsString() + " - " + linhas["DESCRCFOP"].AsString());
-    for (std::size_t i = 0; i < totais.size(); ++i) totais[i] += linhas[bloco.Colunas[i].Coluna].AsCurrency();
+    totais.Somar(linhas);
   });
   RepParam("pCFOP", "Total");
   RepParam("pDifAliquota", Dinheiro(0));
-  for (std::size_t i = 0; i < totais.size(); ++i) RepParam(bloco.Colunas[i].Valor, Dinheiro(totais[i]));
+  MostrarValores(*this, totais.Valores());
   ImprimirEmNegrito(*this, bloco.SecaoLinha);
   Blocos.Fechar();
   Blocos.ImprimirEspaco();

@@ -1,7 +1,14 @@
 #include "reports/shared/blocks/columns.h"
 
+namespace {
+
+bool TemTexto(const TColuna& coluna) { return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP; }
+
+}  // namespace
+
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
+  if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
   if (forma == TForma::Quantidade) return FormatFloat("#,##0.000", field.AsFloat());
   if (forma == TForma::Contagem) return FormatFloat("#,##0", field.AsFloat());
   return Dinheiro(field.AsFloat());
@@ -25,12 +32,24 @@ void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas) 
   for (const auto& coluna : colunas) report.RepParam(coluna.Valor, "");
 }
 
+void TSomaColunas::Somar(const TnClientDataSet& row) {
+  for (std::size_t i = 0; i < colunas_.size(); ++i)
+    if (!TemTexto(colunas_[i])) somas_[i] += row[colunas_[i].Coluna].AsCurrency();
+}
+
+TValores TSomaColunas::Valores() const {
+  TValores valores;
+  for (std::size_t i = 0; i < colunas_.size(); ++i)
+    if (!TemTexto(colunas_[i])) valores.emplace_back(colunas_[i].Valor, Dinheiro(somas_[i]));
+  return valores;
+}
+
 namespace {
 
 template <class TTeste>
 bool NenhumValor(const TnClientDataSet& row, std::span<const TColuna> colunas, TTeste teste) {
   return std::none_of(colunas.begin(), colunas.end(), [&](const TColuna& coluna) {
-    return coluna.Conta && coluna.Forma != TForma::Texto && teste(row[coluna.Coluna].AsFloat());
+    return coluna.Conta && !TemTexto(coluna) && teste(row[coluna.Coluna].AsFloat());
   });
 }
 

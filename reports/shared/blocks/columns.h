@@ -7,6 +7,7 @@
 
 enum class TForma {
   Texto,         // as the provider gives it; dates as dd/mm/yyyy
+  CFOP,          // "1.102"
   Valor,         // "#,##0.00"
   ValorOuVazio,  // the same, and empty where the column is null
   Quantidade,    // "#,##0.000"
@@ -33,6 +34,20 @@ TValores ValoresDaLinha(const TnClientDataSet& row, std::span<const TColuna> col
 void PreencherValores(const TnrwBaseDll& report, const TnClientDataSet& row, std::span<const TColuna> colunas);
 // Sets all of them empty.
 void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas);
+
+// The sums of the amounts in the rows that it has seen, for a total line.
+class TSomaColunas {
+ public:
+  explicit TSomaColunas(std::span<const TColuna> colunas) : colunas_(colunas), somas_(colunas.size()) {}
+
+  void Somar(const TnClientDataSet& row);
+  // Those of columns that hold texts are left out.
+  TValores Valores() const;
+
+ private:
+  std::span<const TColuna> colunas_;
+  std::vector<Currency> somas_;
+};
 
 // Whether all amounts of the row are exactly 0; texts and columns with kNaoConta don't count.
 bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas);
