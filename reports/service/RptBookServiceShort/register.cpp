@@ -1,0 +1,128 @@
+// The daily register of a rate, and the assessment of the month.
+#include "reports/service/RptBookServiceShort/book.h"
+
+namespace RptBookServiceShort {
+
+constexpr int kDia = 10, kFimDias = 11, kApuracao = 25, kAssinaturas = 27, kDadosAssinaturas = 28;
+
+void TRptBookServiceShort::ImprimirServicos() {
+  if (!FServicos.TemDocumentos()) return;
+  FImprimiu = true;
+  const std::vector<TAliquota> aliquotas = FServicos.PorAliquota(FRetencoes);
+  if (aliquotas.empty()) {
+    ImprimirPeriodoSemMovimentacao();
+    ImprimirApuracao({});
+  }
+  for (const TAliquota& aliquota : aliquotas) ImprimirAliquota(aliquota);
+}
+
+// A register of the whole period, on pages of its own.
+void TRptBookServiceShort::ImprimirAliquota(const TAliquota& aliquota) {
+  FTitulos = kTitulosDia;
+  RepParam("etiAliq", "Alíquota: " + Dinheiro(aliquota.Aliquota) + " %");
+  TSoma soma;
+  for (const auto& [data, dia] : aliquota.Dias) {
+    ImprimirDia(data, dia);
+    soma.Bruto += dia.Bruto;
+    soma.Deducao += dia.Abatimentos();
+    soma.Liquido += dia.Liquido();
+    soma.ImpostoProprio += dia.ImpostoProprio;
+  }
+
+  QuebrarSeNaoCouber(Relatorio(), {{kDia}}, kFimDias);
+  RepParam("pDia", "**");
+  RepParam("pNotas", "TOTAL DO PERÍODO");
+  RepParam("pDeducaoFat", Dinheiro(soma.Bruto));
+  RepParam("pDeducaoISSQN", Dinheiro(soma.Deducao));
+  RepParam("pLiquidoTrib", Dinheiro(soma.Liquido));
+  RepPrintSection(kDia);
+  ImprimirSeCouber(Relatorio(), kFimDias);
+
+  if (!aliquota.Canceladas.empty()) {
+    const std::string canceladas = "Notas Canceladas: " + TextoNumeros(aliquota.Canceladas);
+    for (const std::string& linha : TnrwReport::WrapText({canceladas}, Relatorio().LabelByName("etiTexto"))) ImprimirTexto(linha);
+    ImprimirSeCouber(Relatorio(), kFimCaixa);
+  }
+  ImprimirApuracao(soma);
+  RepEndOfPage(true);
+}
+
+// The documents of a day take as many lines as they need; the last one has the amounts.
+void TRptBookServiceShort::ImprimirDia(TDateTime data, const TDia& dia) {
+  const TStrings linhas = TnrwReport::WrapText({dia.Notas.empty() ? " " : TextoNumeros(dia.Notas)}, Relatorio().LabelByName("etiNotas"));
+  for (const std::string& linha : linhas) {
+    const bool ultima = &linha == &linhas.back();
+    QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimDias);
+    RepParam("pDia", &linha == &linhas.front() ? IntToStr(DayOf(data)) : "");
+    RepParam("pNotas", linha);
+    RepParam("pTotal", " ");
+    RepParam("pDeducaoFat", ultima ? Dinheiro(dia.Bruto) : "");
+    RepParam("pDeducaoISSQN", ultima ? Dinheiro(dia.Deducao()) : "");
+    RepParam("pLiquidoTrib", ultima ? Dinheiro(dia.Liquido()) : "");
+    RepPrintSection(kDia);
+  }
+}
+
+// --- Assessment of the month ---
+
+void TRptBookServiceShort::ImprimirApuracao(const TSoma& soma) {
+  const bool estimativa = EhRegimeEstimativa();
+  const std::string apurado = PegarValorApurado(), proprio = Dinheiro(soma.ImpostoProprio);
+  const std::string liquido = "A) Soma mensal do líquido tributável em R$ ";
+  if (estimativa) ImprimirLinhaApuracao(liquido);
+  else ImprimirLinhaApuracao(liquido + Dinheiro(soma.Liquido), apurado.empty() ? "0,00" : proprio);
+  ImprimirLinhaApuracao("B) Estimativa Fiscal", estimativa ? apurado : "");
+  const std::string recolhido = "C) Total Recolhido do mês em ";
+  if (FConsiderarImpostoPago) ImprimirLinhaApuracao(recolhido + PegarDataVencimento(), estimativa ? apurado : proprio);
+  else ImprimirLinhaApuracao(recolhido);
+  ImprimirLinhaApuracao("D) Total Recolhido em                     p/ intimação ou ato de infração nr.");
+  ImprimirLinhaEmBranco();
+  ImprimirLinhaApuracao("Imposto recolhido por substituição tributária: ", Dinheiro(FRetencoes.TotalDasEntradas()));
+  ImprimirAssinaturas();
+  ImprimirLinhaEmBranco();
+  ImprimirSeCouber(Relatorio(), kFimCaixa);
+}
+
+void TRptBookServiceShort::ImprimirLinhaApuracao(std::string_view texto, std::string_view valor) {
+  QuebrarSeNaoCouber(Relatorio(), {{kApuracao}}, kFimCaixa);
+  RepParam("pTexto", texto);
+  RepParam("pTotal", valor);
+  RepPrintSection(kApuracao);
+}
+
+// By the latest option in force when the period begins.
+bool TRptBookServiceShort::EhRegimeEstimativa() {
+  curOpcao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial});
+  return curOpcao["APURAISSQN"].AsBoolean() && curOpcao["REGIMEESTIMAFIXA"].AsBoolean();
+}
+
+std::string TRptBookServiceShort::PegarValorApurado() const {
+  const Variant valor = PegarValorCampo("TOTALISSQN", "VALORTOTAL",
+                                        Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and CODIGOOPERACAOFIS = 458 and DATATOTAL = %s",
+                                               {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(FPeriodo.DataInicial)}));
+  return valor.IsNull() ? "" : Dinheiro(valor.AsFloat());
+}
+
+std::string TRptBookServiceShort::PegarDataVencimento() const {
+  return PegarValorCampo("DEBITOMUNICIPAL", "DATAVENCIMENTO",
+                         Format("CODIGOEMPRESA = %d and DATALCTOCTR = %s and DATAFINAL = %s",
+                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.DataInicial), ValorParaSQL(FPeriodo.DataFinal)}))
+      .AsString();
+}
+
+// What is missing for them is told once for an establishment.
+void TRptBookServiceShort::ImprimirAssinaturas() {
+  if (FAssinSocio != 1 && FAssinSocio != 2 && !FImpContador) return;
+  const std::string falta = ImprimeAssinaturas(Relatorio(), {.SecaoLinha = kAssinaturas,
+                                                             .SecaoDados = kDadosAssinaturas,
+                                                             .CodigoEmpresa = FCodigoEmpresa,
+                                                             .AssinSocio = FAssinSocio,
+                                                             .Data = FPeriodo.Fim,
+                                                             .AssinaContador = FImpContador,
+                                                             .CodigoContador = RepParamInteger("pCodigoCont")});
+  if (falta.empty() || falta == FFaltaAssinatura || !IsDrawNormal()) return;
+  FFaltaAssinatura = falta;
+  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, Format("Empresa: %.4d %s - %s", {FCodigoEmpresa, FEstab.NomeEstab.AsString(), falta}));
+}
+
+}  // namespace RptBookServiceShort

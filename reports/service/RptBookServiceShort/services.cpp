@@ -1,0 +1,93 @@
+#include "reports/service/RptBookServiceShort/services.h"
+
+namespace RptBookServiceShort {
+
+namespace {
+
+struct TMapLinha {
+  MAP_FIELDS(ChaveLctoFis, DataLctoFis, AliqImposto, ValorContabil, ValorImposto, IsentasImposto, OutrasImposto, Cancelada, NumeroNF, NumeroNFFinal)
+};
+
+}  // namespace
+
+std::string TextoNumeros(const TNumeros& numeros) {
+  TStrings faixas;
+  for (auto numero = numeros.begin(); numero != numeros.end();) {
+    const std::int64_t primeiro = numero->first;
+    std::int64_t ultimo = numero->second;
+    for (++numero; numero != numeros.end() && numero->first == ultimo + 1; ++numero) ultimo = numero->second;
+    faixas.push_back(primeiro == ultimo ? Format("%.9d", {primeiro}) : Format("%.9d a %.9d", {primeiro, ultimo}));
+  }
+  return Join(faixas, ", ");
+}
+
+TServicos::TServicos() {
+  FDMLcto.SetParam("pEntrada", 0);
+  for (const auto nome : {"pSaida", "pListarISS"}) FDMLcto.SetParam(nome, 1);
+  FDMLcto.SetParam("pTipoTotal", 0);
+}
+
+void TServicos::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+  FDMLcto.Executar(empresa, estab, inicio, fim);
+  FInicio = inicio;
+  FFim = fim;
+  cdsDocFiscal.SetFilter("ORIGEM = 'B' and (CDMODELO is null or CDMODELO <> 98)");
+  cdsImposto.SetFilter("ORIGEM = 'B'");
+  cdsImposto.SetIndexFieldNames("ALIQIMPOSTO;DATALCTOFIS;CHAVELCTOFIS");
+}
+
+std::vector<TAliquota> TServicos::PorAliquota(TRetencoes& retencoes) const {
+  std::vector<TAliquota> aliquotas = Agrupar(retencoes);
+  if (aliquotas.empty()) return aliquotas;
+
+  const auto canceladas = [](const TAliquota& aliquota) {
+    TNumeros numeros;
+    for (const auto& [data, dia] : aliquota.Dias) numeros.insert(dia.Canceladas.begin(), dia.Canceladas.end());
+    return numeros;
+  };
+  // Cancelled documents mostly have no rate. Where there are such, all of them are listed apart, and they make no
+  // register of their own; otherwise they stand among the others of their day.
+  if (aliquotas.front().Aliquota == Currency()) {
+    const TNumeros sem_aliquota = canceladas(aliquotas.front());
+    const bool so_canceladas =
+        std::all_of(aliquotas.front().Dias.begin(), aliquotas.front().Dias.end(), [](const auto& dia) { return dia.second.Notas.empty(); });
+    if (so_canceladas && aliquotas.size() > 1) aliquotas.erase(aliquotas.begin());
+    aliquotas.front().Canceladas = canceladas(aliquotas.front());
+    aliquotas.front().Canceladas.insert(sem_aliquota.begin(), sem_aliquota.end());
+  } else {
+    for (auto& [data, dia] : aliquotas.front().Dias) dia.Notas.insert(dia.Canceladas.begin(), dia.Canceladas.end());
+  }
+  return aliquotas;
+}
+
+std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
+  std::vector<TAliquota> aliquotas;
+  if (cdsImposto.IsEmpty()) return aliquotas;
+  TnClientDataSet linhas = JuntarCDS(cdsImposto, cdsDocFiscal, "ORIGEM;CHAVELCTOFIS");
+  const auto linha = MapearFields<TMapLinha>(linhas);
+  std::int64_t anterior = 0;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const bool outra_aliquota = aliquotas.empty() || aliquotas.back().Aliquota != linha.AliqImposto.AsCurrency();
+    if (outra_aliquota) {
+      aliquotas.push_back({.Aliquota = linha.AliqImposto.AsCurrency()});
+      for (TDateTime data = FInicio; data <= FFim; data = data + 1) aliquotas.back().Dias[data];
+    }
+    const std::int64_t chave = linha.ChaveLctoFis.AsLargeInt(), numero = linha.NumeroNF.AsLargeInt();
+    TDia& dia = aliquotas.back().Dias[linha.DataLctoFis.AsDateTime().Date()];
+    // What was withheld from a posting counts once, and for a cancelled one too.
+    const bool nova = outra_aliquota || chave != anterior;
+    const TRetido retido = nova ? retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave) : TRetido();
+    anterior = chave;
+    dia.BaseRetida += retido.Base;
+    const bool cancelada = linha.Cancelada.AsBoolean();
+    (cancelada ? dia.Canceladas : dia.Notas).emplace(numero, std::max(numero, linha.NumeroNFFinal.AsLargeInt()));
+    if (cancelada) continue;
+    dia.Bruto += linha.ValorContabil.AsCurrency();
+    dia.Isentas += linha.IsentasImposto.AsCurrency();
+    dia.Outras += linha.OutrasImposto.AsCurrency();
+    dia.ImpostoProprio += linha.ValorImposto.AsCurrency() - retido.Valor;
+  }
+  return aliquotas;
+}
+
+}  // namespace RptBookServiceShort
