@@ -1,0 +1,222 @@
+#include "reports/service/RptBookIssCityModel/movements.h"
+
+namespace RptBookIssCityModel {
+
+namespace {
+
+const TDateTime kInicioDaListagem = EncodeDate(2009, 1, 1);  // what is paid in a period can be as old as this
+
+// The exits with withheld ISS whose CFOP is assessed with it, by the date that counts for their period.
+std::string ConsultaSaidas(const std::string& valores, const std::string& pagamentos, const std::string& data) {
+  return "select R.CHAVELCTOFISSAI, " + valores +
+         ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF,"
+         " (select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4)) from LCTOFISSAICFOP L where L.CODIGOEMPRESA = R.CODIGOEMPRESA"
+         " and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI) as CODIGOCFOP from LCTOFISSAIRETIDO R"
+         " join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" + pagamentos +
+         " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and " + data + " between :DataInicial and :DataFinal"
+         " and S.CDMODELO <> '98' and exists (select 1 from LCTOFISSAICFOP L"
+         " join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
+         " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI"
+         " and C.APURAISSQNRET = 1)";
+}
+
+std::string TextoNumero(const TField& inicial, const TField& final) {
+  const std::string primeiro = inicial.AsString(), ultimo = final.AsString();
+  return final.AsLargeInt() == 0 || ultimo == primeiro ? primeiro : primeiro + "  a  " + ultimo;
+}
+
+std::string QuatroDigitos(const TField& cfop) { return Copy(cfop.AsString(), 1, 4); }
+
+// An adjustment names its document in the observation: species, series, number, CFPS, CST and a further field, between
+// blanks or semicolons. What reads otherwise is no document.
+std::optional<TStrings> LerObservacao(const std::string& texto) {
+  constexpr std::size_t kCampos = 6;
+  TStrings campos(1);
+  for (const char c : texto) {
+    if (c == '#') return std::nullopt;
+    if (c != ' ' && c != ';') {
+      campos.back() += c;
+    } else {
+      if (campos.size() == kCampos) return campos;
+      campos.emplace_back();
+    }
+  }
+  return campos.size() == kCampos ? std::optional(campos) : std::nullopt;
+}
+
+}  // namespace
+
+TMovimentos::TMovimentos()
+    : curSaidasRet(ConsultaSaidas("R.VALORISSQN, R.BASECALCULOISSQN", "", "R.DATALCTOFIS"), "CHAVELCTOFISSAI"),
+      curSaidasPagas(ConsultaSaidas("P.VALOR as VALORISSQN, P.BASECALCULO as BASECALCULOISSQN",
+                                    " join LCTOFISSAIRETIDOPAGAMENTO P on P.CODIGOEMPRESA = R.CODIGOEMPRESA"
+                                    " and P.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI and P.TIPOIMPOSTO = 23",
+                                    "P.DATAPAGAMENTO"),
+                     "CHAVELCTOFISSAI") {
+  for (const auto nome : {"pSaida", "pListarISS", "pListarDadosPessoa", "pGerarChave", "pEntradaRet"}) FDMFisco.SetParam(nome, 1);
+  for (const auto nome : {"pListarSaida", "pListarEntradaRet"}) FDMISS.SetParam(nome, 1);
+}
+
+void TMovimentos::SetListarServico(bool listar) {
+  FListarServico = listar;
+  FDMFisco.SetParam("pEntrada", listar);
+  FDMISS.SetParam("pListarEntrada", listar);
+}
+
+void TMovimentos::Executar(const TPeriodo& periodo) {
+  FPeriodo = periodo;
+  FDMFisco.Executar(periodo.Empresa, periodo.Estab, periodo.Inicio, periodo.Fim);
+  // The latest option by the end of the period; without one the ISS is due with the service.
+  FRegimeCaixa = PegarValorCampo("OPCAOISSQN", "CONTROLARECEBIMENTO",
+                                 Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and DATAISSQN <= %s order by DATAISSQN desc",
+                                        {periodo.Empresa, periodo.Estab, ValorParaSQL(periodo.Fim)}))
+                     .AsInteger() == 1;
+  FDMISS.Executar(periodo.Empresa, periodo.Estab, FRegimeCaixa ? kInicioDaListagem : periodo.InicioRelatorio, periodo.Fim);
+  cdsAdic.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
+}
+
+// --- Tax situation ---
+
+std::optional<std::string> TMovimentos::PegarCST(const std::string& origem, std::int64_t chave) {
+  const TField cst = cdsAdic.FindField("CST");
+  if (!cst.IsBound() || !cdsAdic.FindKey({origem, chave})) return std::nullopt;
+  return IntToStr(cst.AsInteger());
+}
+
+std::string TMovimentos::TextoCST(const std::string& origem, std::int64_t chave, const std::string& sem_coluna) {
+  return cdsAdic.FindField("CST").IsBound() ? PegarCST(origem, chave).value_or("0") : sem_coluna;
+}
+
+// --- Documents ---
+
+TDocumento TMovimentos::LerLancamento() {
+  return {.Data = FLancamento.DataLctoFis.AsDateTime(),
+          .Especie = FLancamento.EspecieNF.AsString(),
+          .Serie = FLancamento.SerieNF.AsString(),
+          .Numero = TextoNumero(FLancamento.NumeroNF, FLancamento.NumeroNFFinal),
+          .Cancelada = FLancamento.Cancelada.AsInteger() == 1,
+          .ContaCtbLivro = FLancamento.ContaCtbLivro.AsInteger(),
+          .CFOP = QuatroDigitos(FLancamento.CodigoCFOP),
+          .CST = TextoCST(FLancamento.Origem.AsString(), FLancamento.ChaveLcto.AsLargeInt()),
+          .Contabil = FLancamento.ValorContabil.AsCurrency(),
+          .Base = FLancamento.BaseImposto.AsCurrency(),
+          .Aliquota = FLancamento.AliqImposto.AsCurrency(),
+          .Imposto = FLancamento.ValorImposto.AsCurrency()};
+}
+
+// The lines of a document that differ in their amounts alone are one.
+std::vector<TDocumento> TMovimentos::Saidas() {
+  std::vector<TDocumento> documentos;
+  std::map<TStrings, std::size_t> posicoes;
+  cdsLancamentos.SetFilter("ORIGEM = 'B' and (CDMODELO is null or CDMODELO <> 98)");
+  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
+    const TDocumento documento = LerLancamento();
+    if (const auto cst = PegarCST("B", FLancamento.ChaveLcto.AsLargeInt())) {
+      TStrings chave = {*cst};
+      for (const TField& campo : {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis,
+                                  FLancamento.EspecieNF, FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF,
+                                  FLancamento.CodigoCFOP, FLancamento.AliqImposto})
+        chave.push_back(campo.AsString());
+      const auto [posicao, nova] = posicoes.emplace(std::move(chave), documentos.size());
+      if (!nova) {
+        TDocumento& linha = documentos[posicao->second];
+        linha.Contabil += documento.Contabil;
+        linha.Base += documento.Base;
+        linha.Imposto += documento.Imposto;
+        continue;
+      }
+    }
+    documentos.push_back(documento);
+  }
+  return documentos;
+}
+
+// The entries posted, and those with withheld ISS. One that is both shows what was withheld.
+std::vector<TDocumento> TMovimentos::Entradas() {
+  struct TLinha {
+    TDocumento Documento;
+    std::int64_t CFOP;
+    bool Retida;
+  };
+  using TChave = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;  // date, party, number, species, series
+  std::multimap<TChave, TLinha> linhas;
+  if (FListarServico) {
+    cdsLancamentos.SetFilter(
+        "ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
+    for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
+      linhas.emplace(TChave{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
+                            FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
+                     TLinha{LerLancamento(), FLancamento.CodigoCFOP.AsLargeInt(), false});
+  }
+
+  const TConsulta& retida = curEntradasRet;
+  for (curEntradasRet.Executar(Chave()); !retida.Eof(); curEntradasRet.Next()) {
+    const TChave chave{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
+                       retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()};
+    const std::int64_t cfop = retida["CODIGOCFOP"].AsLargeInt();
+    // Of several lines posted for the document, that of the same CFOP; none is taken twice.
+    const auto [primeira, fim] = linhas.equal_range(chave);
+    auto linha = std::find_if(primeira, fim, [&](const auto& item) { return !item.second.Retida && item.second.CFOP == cfop; });
+    if (linha == fim) linha = std::find_if(primeira, fim, [](const auto& item) { return !item.second.Retida; });
+    if (linha == fim) {
+      const TDocumento documento{.Data = retida["DATALCTOFIS"].AsDateTime(),
+                                 .Especie = retida["ESPECIENF"].AsString(),
+                                 .Serie = retida["SERIENF"].AsString(),
+                                 .Numero = retida["NUMERONF"].AsString(),
+                                 .Cancelada = false,
+                                 .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
+                                 .CFOP = QuatroDigitos(retida["CODIGOCFOP"]),
+                                 .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt()),
+                                 .Contabil = {},
+                                 .Base = {},
+                                 .Aliquota = {},
+                                 .Imposto = {}};
+      linha = linhas.emplace(chave, TLinha{documento, cfop, true});
+    }
+    linha->second.Retida = true;
+    TDocumento& documento = linha->second.Documento;
+    documento.Contabil = retida["VALORCONTABIL"].AsCurrency();
+    documento.Base = retida["BASECALCULOISSQN"].AsCurrency();
+    documento.Aliquota = retida["ALIQISSQN"].AsCurrency();
+    documento.Imposto = retida["VALORISSQN"].AsCurrency();
+  }
+
+  std::vector<TDocumento> documentos;
+  for (const auto& [chave, linha] : linhas) documentos.push_back(linha.Documento);
+  return documentos;
+}
+
+// --- Withheld from exits, and adjustments ---
+
+std::vector<TSaidaRetida> TMovimentos::SaidasRetidas() {
+  TConsulta& retida = FRegimeCaixa ? curSaidasPagas : curSaidasRet;
+  std::vector<TSaidaRetida> saidas;
+  for (retida.Executar(Chave()); !retida.Eof(); retida.Next()) {
+    const Currency valor = retida["VALORISSQN"].AsCurrency();
+    if (valor == Currency()) continue;
+    const std::string cfop = retida["CODIGOCFOP"].AsString();
+    saidas.push_back({.Especie = retida["ESPECIENF"].AsString(),
+                      .Serie = retida["SERIENF"].AsString(),
+                      .Numero = TextoNumero(retida["NUMERONF"], retida["NUMERONFFINAL"]),
+                      .CFOP = cfop,
+                      .CST = TextoCST("B", retida["CHAVELCTOFISSAI"].AsLargeInt(), cfop),
+                      .Base = retida["BASECALCULOISSQN"].AsCurrency(),
+                      .Valor = valor});
+  }
+  return saidas;
+}
+
+std::vector<TAjuste> TMovimentos::Ajustes() {
+  std::vector<TAjuste> ajustes;
+  for (curAjustes.Executar(Chave()); !curAjustes.Eof(); curAjustes.Next())
+    if (const auto campos = LerObservacao(curAjustes["OBSERVOUTRAOPERACAOFIS"].AsString()))
+      ajustes.push_back({.Especie = campos->at(0),
+                         .Serie = campos->at(1),
+                         .Numero = campos->at(2),
+                         .CFPS = campos->at(3),
+                         .CST = campos->at(4),
+                         .Valor = curAjustes["VALOROUTRAOPERACAOFIS"].AsCurrency()});
+  return ajustes;
+}
+
+}  // namespace RptBookIssCityModel
