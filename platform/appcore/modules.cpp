@@ -29,11 +29,11 @@ void TnDMPowerParam::SetParam(std::string_view name, const Variant& value) {
 }
 
 void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
-void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, std::optional<TDateTime> fim) {
   SetParam("pCodigoEmpresa", empresa);
   SetParam("pCodigoEstab", estab);
   SetParam("pDataInicial", inicio);
-  SetParam("pDataFinal", fim);
+  if (fim) SetParam("pDataFinal", *fim);
   Executar();
 }
 

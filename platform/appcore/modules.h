@@ -39,7 +39,8 @@ class TnDMPowerParam {
   // Runs with the parameters as they stand, and replaces the results.
   void Executar();
   // The same for an establishment and a period, under the names that most providers know them by.
-  void Executar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  // Some take a month by its first day alone.
+  void Executar(int empresa, int estab, TDateTime inicio, std::optional<TDateTime> fim = {});
   // Shows the form of a file-export module, with its parameters: the user produces the file from there.
   void ExibirFormulario();
 

@@ -22,37 +22,28 @@ class TRptBookAssessmentIcmsRO : public TLivroICMSEstado {
  private:
   void IniciarEstab() override {
     TLivroICMSEstado::IniciarEstab();
-    curCFOP.Executar({FCodigoEmpresa, FCodigoEstab});
+    FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
   }
-  void ImprimirMovimento() override { ImprimirGrades({LerLinhas(kEntradas), LerLinhas(kSaidas)}); }
-  TLinhasCFOP LerLinhas(std::span<const char* const> origens);
+  void ImprimirMovimento() override { ImprimirGrades({LerOrigens(kEntradas), LerOrigens(kSaidas)}); }
+  TLinhasCFOP LerOrigens(std::span<const char* const> origens);
   void ImprimirApuracao() override {
     ListarBlocosNumerados(FDM.FindComponent("cdsApuracao"), "SEQ", kBlocos);
     ListarImpostoRecolher("cdsDebitosEst");
   }
 
-  TConsulta curCFOP{"select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
-                    "CODIGOCFOP"};
+  TTabelaCFOP FCFOPs;
 };
 
-// Rows that follow each other with one code, as "1.102", make one line.
-TLinhasCFOP TRptBookAssessmentIcmsRO::LerLinhas(std::span<const char* const> origens) {
-  constexpr const char* kColunas[] = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"};
+TLinhasCFOP TRptBookAssessmentIcmsRO::LerOrigens(std::span<const char* const> origens) {
   TLinhasCFOP linhas;
   for (const char* origem : origens) {
-    TnClientDataSet& movimento = FDM.FindComponent(origem);
-    for (movimento.First(); !movimento.Eof(); movimento.Next()) {
-      const std::string cfop = movimento["CFOP"].AsString(), codigo = Copy(cfop, 1, 5);
-      if (linhas.empty() || linhas.back().Codigo != codigo) {
-        const bool existe = curCFOP.FindKey({QuatroDigitos(LimparStrToInteger(cfop))});
-        linhas.push_back({.Codigo = codigo,
-                          .Descricao = existe ? curCFOP["DESCRCFOP"].AsString() : "",
-                          .ContaCtb = existe ? curCFOP["CONTACTBLIVRO"].AsString() : "",
-                          .Total = {}});
-      }
-      for (std::size_t i = 0; i < std::size(kColunas); ++i) linhas.back().Total.*kValoresCFOP[i].Campo += movimento[kColunas[i]].AsCurrency();
-    }
+    const TLinhasCFOP da_origem = LerLinhas(FDM.FindComponent(origem), {.Codigo = "CFOP",
+                                                                        .Valores = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"},
+                                                                        .Linha = TColunasCFOP::PorCFOP});
+    linhas.insert(linhas.end(), da_origem.begin(), da_origem.end());
   }
+  FCFOPs.Descrever(linhas);
+  for (TLinhaCFOP& linha : linhas) linha.Codigo = FormatarCFOP(linha.Codigo);
   return linhas;
 }
 

@@ -45,19 +45,17 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSEstado {
   void Apurar();
   void ImprimirMovimento() override;
   void ListarDirecao(const TDirecao& direcao);
-  TLinhasCFOP LerLinhas(TnClientDataSet& movimento);
+  TLinhasCFOP LerMovimento(TnClientDataSet& movimento);
   void ImprimirApuracao() override;
   void ImprimirBlocoResumo(const TBloco& bloco);
   void ImprimirTributos() override;
 
-  TConsulta curCFOP{
-      "select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
-      "CODIGOCFOP"};
+  TTabelaCFOP FCFOPs;
 };
 
 void TRptBookAssessmentIcmsSP::IniciarEstab() {
   TLivroICMSEstado::IniciarEstab();
-  curCFOP.Executar({FCodigoEmpresa, FCodigoEstab});
+  FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirPeriodo() {
@@ -93,24 +91,16 @@ void TRptBookAssessmentIcmsSP::ListarDirecao(const TDirecao& direcao) {
   RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
   IniciarGrade(direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .DescricaoInteira = true});
-  grade.Imprimir(LerLinhas(movimento), direcao.TotalGeral);
+  grade.Imprimir(LerMovimento(movimento), direcao.TotalGeral);
   ImprimirBlocoResumo(direcao.Bloco);
 }
 
-TLinhasCFOP TRptBookAssessmentIcmsSP::LerLinhas(TnClientDataSet& movimento) {
-  constexpr const char* kColunas[] = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"};
-  TLinhasCFOP linhas;
-  for (movimento.First(); !movimento.Eof(); movimento.Next()) {
-    const int tipo = movimento["TipoRegistro"].AsInteger();
-    if (tipo == 1 || tipo == 4) continue;  // not a CFOP
-    TLinhaCFOP& linha = linhas.emplace_back();
-    linha.Codigo = movimento["CodigoCFOP"].AsString();
-    if (curCFOP.FindKey({linha.Codigo})) {
-      linha.Descricao = curCFOP["DESCRCFOP"].AsString();
-      linha.ContaCtb = curCFOP["CONTACTBLIVRO"].AsString();
-    }
-    for (std::size_t i = 0; i < std::size(kColunas); ++i) linha.Total.*kValoresCFOP[i].Campo = movimento[kColunas[i]].AsCurrency();
-  }
+TLinhasCFOP TRptBookAssessmentIcmsSP::LerMovimento(TnClientDataSet& movimento) {
+  TLinhasCFOP linhas = LerLinhas(movimento, {.Codigo = "CodigoCFOP",
+                                             .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
+                                             .Tipo = "TipoRegistro",
+                                             .Omitidos = {1, 4}});
+  FCFOPs.Descrever(linhas);
   return linhas;
 }
 

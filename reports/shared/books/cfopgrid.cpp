@@ -91,6 +91,38 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
   return {EmLinhas(entradas), EmLinhas(saidas)};
 }
 
+TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
+  const auto texto = [&](const char* coluna) { return coluna ? movimento[coluna].AsString() : std::string(); };
+  const auto omitida = [&] {
+    const int tipo = colunas.Tipo ? movimento[colunas.Tipo].AsInteger() : 0;
+    return colunas.Tipo && std::find(colunas.Omitidos.begin(), colunas.Omitidos.end(), tipo) != colunas.Omitidos.end();
+  };
+  TLinhasCFOP linhas;
+  for (movimento.First(); !movimento.Eof(); movimento.Next()) {
+    if (omitida()) continue;
+    const std::string inteiro = texto(colunas.Codigo);
+    const std::string codigo = colunas.Linha == TColunasCFOP::PorCFOP ? QuatroDigitos(LimparStrToInteger(inteiro)) : inteiro;
+    if (colunas.Linha == TColunasCFOP::PorRegistro || linhas.empty() || linhas.back().Codigo != codigo) linhas.emplace_back();
+    TLinhaCFOP& linha = linhas.back();
+    linha.Codigo = codigo;
+    linha.Descricao = texto(colunas.Descricao);
+    const std::string conta = texto(colunas.ContaCtb);
+    linha.ContaCtb = conta == "0" ? "" : conta;
+    for (std::size_t i = 0; i < colunas.Valores.size(); ++i) linha.Total.*kValoresCFOP[i].Campo += movimento[colunas.Valores[i]].AsCurrency();
+  }
+  return linhas;
+}
+
+void TTabelaCFOP::Descrever(TLinhasCFOP& linhas) {
+  for (TLinhaCFOP& linha : linhas) {
+    const bool existe = Localizar(linha.Codigo);
+    linha.Descricao = existe ? curCFOP["DESCRCFOP"].AsString() : "";
+    linha.ContaCtb = existe ? curCFOP["CONTACTBLIVRO"].AsString() : "";
+  }
+}
+
+std::string TTabelaCFOP::ContaCtb(const std::string& codigo) { return Localizar(codigo) ? curCFOP["CONTACTBLIVRO"].AsString() : ""; }
+
 // --- Totals ---
 
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas) {
@@ -113,14 +145,19 @@ void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_gera
     ImprimirLinha(linhas[i]);
     const TOrigem origem = OrigemDoCFOP(linhas[i].Codigo);
     if (i + 1 < linhas.size() && OrigemDoCFOP(linhas[i + 1].Codigo) == origem) continue;
-    if (origem != TOrigem::Nenhuma) ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
-    if (config_.LinhaEmBranco) ImprimirLinhaEmBranco();
+    const bool com_total =
+        origem != TOrigem::Nenhuma && ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
+    if (config_.LinhaEmBranco == TEmBranco::AposOrigem || (config_.LinhaEmBranco == TEmBranco::AposTotalDaOrigem && com_total))
+      ImprimirLinhaEmBranco();
   }
-  ImprimirTotal(total_geral, Totalizar(linhas));
+  const TTotalCFOP total = Totalizar(linhas);
+  if (config_.LinhaEmBranco == TEmBranco::AntesDoTotalGeral && total.Positivo()) ImprimirLinhaEmBranco();
+  ImprimirTotal(total_geral, total);
 }
 
-void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const {
-  if (!total.Positivo()) return;
+// Tells whether there is one to print.
+bool TGradeCFOP::ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const {
+  if (!total.Positivo()) return false;
   const auto destacar = [this](bool negrito) {
     if (!config_.TotaisEmNegrito) return;
     livro_.Relatorio().LabelByName(config_.Rotulo).SetBold(negrito);
@@ -129,6 +166,7 @@ void TGradeCFOP::ImprimirTotal(std::string_view descricao, const TTotalCFOP& tot
   destacar(true);
   ImprimirLinha({.Codigo = "***", .Descricao = std::string(descricao), .ContaCtb = "", .Total = total});
   destacar(false);
+  return true;
 }
 
 // A full page is left to the next line, which closes the grid there.

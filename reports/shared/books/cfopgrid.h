@@ -48,6 +48,39 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leit
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
 
+// Where a state's provider has its lines.
+struct TColunasCFOP {
+  enum TLinha {
+    PorRegistro,
+    PorCodigo,  // rows that follow each other under one code make one line
+    PorCFOP,    // the same by the four digits of the CFOP, which become the code
+  };
+  const char* Codigo;
+  std::array<const char*, std::size(kValoresCFOP)> Valores;
+  const char* Descricao = nullptr;
+  const char* ContaCtb = nullptr;
+  const char* Tipo = nullptr;
+  std::vector<int> Omitidos = {};  // rows of these kinds are headings or totals of the provider
+  TLinha Linha = PorRegistro;
+};
+TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas);
+
+// The CFOPs of an establishment, for the lines of providers that don't describe them.
+class TTabelaCFOP {
+ public:
+  void Carregar(int empresa, int estab) { curCFOP.Executar({empresa, estab}); }
+  // Gives each line the description and the account of its CFOP, empty ones where the table has none.
+  void Descrever(TLinhasCFOP& linhas);
+  std::string ContaCtb(const std::string& codigo);
+
+ private:
+  bool Localizar(const std::string& codigo) { return curCFOP.FindKey({LimparStrToInteger(codigo)}); }
+
+  TConsulta curCFOP{
+      "select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
+      "CODIGOCFOP"};
+};
+
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas);
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem);
 
@@ -61,6 +94,12 @@ struct TDirecaoGrade {
 
 class TGradeCFOP {
  public:
+  enum class TEmBranco {
+    Nenhuma,
+    AposOrigem,
+    AposTotalDaOrigem,  // only where that total is printed
+    AntesDoTotalGeral,
+  };
   struct TConfig {
     int Linha;                      // the section of a line
     const char* Rotulo;             // the label of a description
@@ -70,7 +109,7 @@ class TGradeCFOP {
     int FimPagina = 0;              // closes the grid where a page is full
     int FimDescricao = 0;           // the same between the lines of one description
     bool DescricaoInteira = false;  // the lines of a description stay on one page
-    bool LinhaEmBranco = false;     // behind each origin
+    TEmBranco LinhaEmBranco = TEmBranco::Nenhuma;
     bool TotaisEmNegrito = false;
   };
 
@@ -86,7 +125,7 @@ class TGradeCFOP {
   void ImprimirTitulo(std::string_view titulo, int secao) const;
 
  private:
-  void ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const;
+  bool ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const;
   void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const;
   void ImprimirLinhaEmBranco() const;
   void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TTotalCFOP* total) const;

@@ -104,7 +104,7 @@ void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinh
                                  .Medida = {kMedida},
                                  .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
                                  .FimDescricao = kLinhaGrade,
-                                 .LinhaEmBranco = true});
+                                 .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
   grade.Imprimir(linhas, direcao.TotalGeral);
   ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimGrade : kFimBloco);
 }

@@ -123,6 +123,11 @@ void TLivroFiscal::AtribuirDadosEstab() const {
   RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(FEstab.InscrEstad.AsString()));
 }
 
+void TLivroFiscal::AtribuirCabecalho() const {
+  TnCabecalhoRelatorio(Relatorio(), {}).Executar(FCodigoEmpresa);
+  AtribuirDadosEstab();
+}
+
 void TLivroFiscal::ImprimirEstab() {
   FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
   FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();

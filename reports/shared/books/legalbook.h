@@ -87,6 +87,8 @@ class TLivroFiscal : public TnrwBaseDll {
   }
   // Name and registrations of the establishment, for the page header.
   void AtribuirDadosEstab() const;
+  // These, and the line of the company.
+  void AtribuirCabecalho() const;
   // A warning that begins with the company and establishment, shown once.
   void Avisar(const std::string& texto) const;
   // The same for days without a closed assessment.

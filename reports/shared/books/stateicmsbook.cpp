@@ -45,16 +45,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
 
 void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
-void TLivroICMSEstado::IniciarEstab() {
-  TnCabecalhoRelatorio(Relatorio(), {}).Executar(FCodigoEmpresa);
-  AtribuirDadosEstab();
-}
-
 void TLivroICMSEstado::ImprimirPeriodo() {
-  FDM.SetParam("pDataInicial", FPeriodo.DataInicial);
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", FCodigoEstab);
-  FDM.Executar();
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
   FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
   ImprimirMovimento();
   RepetirTitulos({});

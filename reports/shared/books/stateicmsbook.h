@@ -50,7 +50,7 @@ class TLivroICMSEstado : public TLivroFiscal {
   virtual void ImprimirTributos();
 
   void LerParametros() override;
-  void IniciarEstab() override;
+  void IniciarEstab() override { AtribuirCabecalho(); }
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 

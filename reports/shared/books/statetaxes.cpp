@@ -4,6 +4,7 @@
 
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, inicio, fim);
+  if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {

@@ -26,6 +26,7 @@ class TTributosPorEstado {
     std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
     bool OmitirDoLivro = false;     // only the other states have pages
     bool IgnorarIcmsDifa = true;    // asked of the substitution tax
+    const char* OrdemDifal = "";    // of the lines of DIFAL/FCP, the state first; by default the provider's
   };
 
   TTributosPorEstado(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(std::move(config)) {
