@@ -101,8 +101,8 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
   Currency retido, ajustado;
   for (const TSaidaRetida& saida : retidas) {
     const std::string valor = Dinheiro(saida.Valor);
-    ImprimirValores(kRetida, {{"pEsp", saida.Especie}, {"pSerie", saida.Serie}, {"pNumeroNF", saida.Numero}, {"pCfps", saida.CFOP}, {"pCST", saida.CST},
-                              {"pBs", Dinheiro(saida.Base)}, {"pValorRet", valor}, {"pValorISS", valor}, {"pVlrAp", apurado}});
+    ImprimirValores(kRetida, {{"pEsp", saida.Especie}, {"pSerie", saida.Serie}, {"pNumeroNF", saida.Numero}, {"pCfps", saida.CFOP},
+                              {"pCST", saida.CST}, {"pBs", Dinheiro(saida.Base)}, {"pValorRet", valor}, {"pValorISS", valor}, {"pVlrAp", apurado}});
     retido += saida.Valor;
   }
   for (const TAjuste& ajuste : ajustes) {
