@@ -32,6 +32,13 @@ bool TMapa::ExistePeriodoApurado(int tipo_imposto, TDateTime inicio, TDateTime f
   return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, do_mes ? FDataInicial : inicio, do_mes ? FDataFinal : fim);
 }
 
+TnClientDataSet TMapa::PeriodosApurados(int tipo_imposto) const {
+  return ExecutarSQL(
+      "select DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+      " and TIPOIMPOSTO = :pTipoImposto and DATAFINAL between :pDataInicial and :pDataFinal order by DATAINICIAL",
+      {FCodigoEmpresa, FCodigoEstab, tipo_imposto, FDataInicial, FDataFinal});
+}
+
 TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
   return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
 }

@@ -60,6 +60,9 @@ class TMapa {
   // An assessment that starts in the month, or in the range, is closed.
   bool ExistePeriodoApurado(int tipo_imposto, TDateTime inicio = {}, TDateTime fim = {}) const;
 
+  // The closed assessments that end in the month, as DATAINICIAL and DATAFINAL in their order.
+  TnClientDataSet PeriodosApurados(int tipo_imposto) const;
+
   // A tax-option reader, asked for the option in force on the first day of the month.
   TnOpcaoFiscal LeitorOpcao(std::string_view leitor) const;
 

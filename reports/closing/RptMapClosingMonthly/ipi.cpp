@@ -12,10 +12,7 @@ constexpr TOperacoes kOperacoes = {420, 435};
 constexpr int kLinhasDoTotal[] = {432, 434, 433};
 
 void ImprimirDemonstrativoIPI(TMapa& mapa, TnClientDataSet& linhas) {
-  auto periodos = ExecutarSQL(
-      "select DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-      " and TIPOIMPOSTO = :pTipoImposto and DATAFINAL between :pDataInicial and :pDataFinal order by DATAINICIAL",
-      {mapa.FCodigoEmpresa, mapa.FCodigoEstab, kIPI, mapa.FDataInicial, mapa.FDataFinal});
+  auto periodos = mapa.PeriodosApurados(kIPI);
   for (; !periodos.Eof(); periodos.Next()) {
     const std::string coluna = NomeColunaPeriodo(periodos["DATAINICIAL"].AsDateTime(), periodos["DATAFINAL"].AsDateTime());
     mapa.Impressora.IniciarBloco("DEMONSTRATIVO - IPI - " + coluna);
