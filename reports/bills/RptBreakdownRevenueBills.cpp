@@ -15,7 +15,8 @@ struct Tmap {
 constexpr int kGrupo = 8, kRecebimento = 9, kTotal = 10, kSeparador = 11;
 
 // The summed columns, in the order in which lines and totals show them.
-constexpr const char* kValores[] = {"VALORCONTABIL", "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA", "BASECALCULOPISCOFINS", "VALORPAGO"};
+constexpr const char* kValores[] = {"VALORCONTABIL", "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
+                                    "BASECALCULOPISCOFINS", "VALORPAGO"};
 
 class TRptBreakdownRevenueBills : public TnrwBaseDll {
  public:
