@@ -24,8 +24,8 @@ constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirECF,
     // Presumed profit.
     ImprimirIPI,
-    // Entries withheld and not assessed; withholdings assessed on entries; exits withheld and not credited;
-    // REFIS/PAES; employer contribution.
+    ImprimirImpostosRetidos,
+    // Employer contribution.
     ImprimirImpostosEstaduais,
     // ISSQN; EFD retentions; totals by nature of operation.
 };

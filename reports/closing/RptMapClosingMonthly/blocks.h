@@ -23,6 +23,8 @@ void ImprimirEFDContribuicoes(TMapa& mapa);
 void ImprimirLADIPJ(TMapa& mapa);
 void ImprimirECF(TMapa& mapa);
 void ImprimirIPI(TMapa& mapa);
+// Withheld taxes, and the debts of REFIS/PAES.
+void ImprimirImpostosRetidos(TMapa& mapa);
 void ImprimirImpostosEstaduais(TMapa& mapa);
 
 }  // namespace RptMapClosingMonthly

@@ -73,8 +73,12 @@ void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
                                  " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOCTR between :pDataInicial"
                                  " and :pDataFinal" + condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO",
                              {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  ImprimirDebitos(mapa, debitos);
+}
+
+void ImprimirDebitos(TMapa& mapa, TnClientDataSet& debitos) {
   mapa.Impressora.IniciarTabela({28});
-  for (; !debitos.Eof(); debitos.Next())
+  for (debitos.First(); !debitos.Eof(); debitos.Next())
     mapa.Impressora.ImprimirValores(29, {FormatDateTime("dd", debitos["DATALCTOCTR"].AsDateTime()) + " a " + debitos["DATAFINAL"].AsString(),
                                          mapa.DescricaoImposto(debitos["CODIGOIMPOSTO"].AsInteger(), debitos["VARIACAOIMPOSTO"].AsInteger()),
                                          debitos["DATAVENCIMENTO"].AsString(), Dinheiro(debitos["VALORDEBITO"].AsFloat())});

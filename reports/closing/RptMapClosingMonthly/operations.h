@@ -28,5 +28,7 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes);
 void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes);
 // The same for the debts of the month, from DEBITOESTADUAL or DEBITOMUNICIPAL.
 void ImprimirDebitos(TMapa& mapa, const std::string& tabela);
+// And for debts that the block has read itself, with the columns of these tables.
+void ImprimirDebitos(TMapa& mapa, TnClientDataSet& debitos);
 
 }  // namespace RptMapClosingMonthly

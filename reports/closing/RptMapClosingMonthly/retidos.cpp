@@ -1,0 +1,110 @@
+// Federal taxes withheld from entries and exits, as long as they wait to be assessed or credited, and the federal
+// debts that come of withholdings and of the instalment programmes.
+#include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/closing/RptMapClosingMonthly/operations.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+// --- Documents ---
+
+// The codes by which withholdings name their tax; columns of the database carry its name.
+struct TImpostoRetido {
+  int Codigo;
+  const char* Nome;
+};
+constexpr TImpostoRetido kImpostosRetidos[] = {{20, "IRRF"}, {24, "PIS"}, {25, "COFINS"}, {26, "CSLL"}};
+
+struct TMapRetido {
+  MAP_FIELDS(CHAVELCTOFIS, DATA, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, VALORCONTABIL, TIPOIMPOSTO, VALOR)
+};
+
+void IniciarRetidos(TMapa& mapa, std::string_view subtitulo, const char* pessoa) {
+  mapa.Impressora.IniciarBloco(subtitulo, {26, {{"CTipo", pessoa}, {"pValorCtb", "Valor Contábil"}}});
+}
+
+void ImprimirRetido(TMapa& mapa, const TMapRetido& linha, const std::string& pessoa, const std::string& imposto) {
+  mapa.Impressora.ImprimirValores(27, {linha.CHAVELCTOFIS.AsString(), pessoa, linha.DATA.AsString(), Format("%.6d", {linha.NUMERONF.AsInteger()}),
+                                       linha.ESPECIENF.AsString(), linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto,
+                                       Dinheiro(linha.VALOR.AsFloat())});
+}
+
+// `pessoas` stands on the party.
+std::string Pessoa(const TMapRetido& linha, const TnClientDataSet& pessoas) {
+  return linha.CODIGOPESSOA.AsString() + "  " + pessoas["NOMEPESSOA"].AsString();
+}
+
+void ImprimirEntradasRetidasNaoApuradas(TMapa& mapa) {
+  TnDMPowerParam& provedor = mapa.ExecutarProvedor("TkTaxDPListarImpostoRetido", {{"pEntrada", 1},
+                                                                                  {"pSaida", 0},
+                                                                                  {"pImposto", 0},
+                                                                                  {"pLctoFisRetido", 0},
+                                                                                  {"pDataInicial", mapa.FDataInicial},
+                                                                                  {"pDataFinal", mapa.FDataFinal},
+                                                                                  {"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                                                  {"pCodigoEstab", mapa.FCodigoEstab}});
+  TnClientDataSet& retidos = provedor.FindComponent("cdsDados");
+  if (retidos.IsEmpty()) return;
+  retidos.SetIndexFieldNames("CHAVELCTOFIS;NUMERONF;ESPECIENF;SERIENF;DATA");
+  TnClientDataSet& pessoas = provedor.FindComponent("cdsPessoa");
+  pessoas.SetIndexFieldNames("CODIGOPESSOA");
+  const auto linha = MapearFields<TMapRetido>(retidos);
+  IniciarRetidos(mapa, "IMPOSTOS FEDERAIS - ENTRADAS RETIDAS NÃO APURADAS NO PERÍODO", "Fornecedor");
+  for (retidos.First(); !retidos.Eof(); retidos.Next())
+    for (const auto& [codigo, nome] : kImpostosRetidos)
+      if (codigo == linha.TIPOIMPOSTO.AsInteger())
+        ImprimirRetido(mapa, linha, pessoas.FindKey({linha.CODIGOPESSOA.Value()}) ? Pessoa(linha, pessoas) : "", nome);
+  mapa.Impressora.FinalizarBloco();
+}
+
+// The exits of all time, less what has been credited of them.
+TnClientDataSet AbrirSaidasRetidasNaoCreditadas(const TMapa& mapa) {
+  TStrings partes;
+  for (const auto& [codigo, nome] : kImpostosRetidos)
+    partes.push_back(Format(
+        "select R.CHAVELCTOFISSAI CHAVELCTOFIS, cast('%s' as varchar(10)) TIPOIMPOSTO, R.DATALCTOFIS DATA, L.CODIGOPESSOA, P.NOMEPESSOA,"
+        " L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, cast(R.VALOR%s - coalesce((select sum(PG.VALOR) from LCTOFISSAIRETIDOPAGAMENTO"
+        " PG where PG.CODIGOEMPRESA = L.CODIGOEMPRESA and PG.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PG.TIPOIMPOSTO = %d), 0) as numeric(14,2))"
+        " VALOR from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+        " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
+        " and L.DATALCTOFIS <= :pDataFinal and R.VALOR%s > 0 and R.SITUACAO%s in (1, 2)",
+        {nome, nome, codigo, nome, nome}));
+  return ExecutarSQL(Join(partes, " union ") + " order by 1, 2", {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataFinal});
+}
+
+void ImprimirSaidasRetidasNaoCreditadas(TMapa& mapa) {
+  auto retidos = AbrirSaidasRetidasNaoCreditadas(mapa);
+  const auto linha = MapearFields<TMapRetido>(retidos);
+  IniciarRetidos(mapa, "IMPOSTOS FEDERAIS - SAÍDAS RETIDAS NÃO CREDITADAS NO PERÍODO", "Cliente");
+  for (; !retidos.Eof(); retidos.Next()) ImprimirRetido(mapa, linha, Pessoa(linha, retidos), linha.TIPOIMPOSTO.AsString());
+  mapa.Impressora.FinalizarBloco();
+}
+
+// --- Federal debts ---
+
+void ImprimirDebitosFederais(TMapa& mapa, std::string_view subtitulo, const std::string& condicao) {
+  auto debitos = ExecutarSQL("select D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.DATALCTOCTR, D.DATAFINAL, D.DATAVENCIMENTO, D.VALORDEBITO"
+                             " from DEBITOFEDERAL D where D.CODIGOEMPRESA = :pCodigoEmpresa and D.CODIGOESTAB = :pCodigoEstab"
+                             " and D.FORMADEBITO <> 1 and D.DATAFINAL between :pDataInicial and :pDataFinal and exists (" +
+                                 condicao + ") order by D.DATALCTOCTR, D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.VALORDEBITO",
+                             {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  mapa.Impressora.IniciarBloco(subtitulo);
+  ImprimirDebitos(mapa, debitos);
+  mapa.Impressora.FinalizarBloco();
+}
+
+}  // namespace
+
+void ImprimirImpostosRetidos(TMapa& mapa) {
+  ImprimirEntradasRetidasNaoApuradas(mapa);
+  ImprimirDebitosFederais(mapa, "IMPOSTOS FEDERAIS - RETENÇÕES APURADAS PELAS ENTRADAS",
+                          "select 1 from LCTOFISENTRETIDODEBITOFED R where R.CODIGOEMPRESA = D.CODIGOEMPRESA"
+                          " and R.CODIGOESTAB = D.CODIGOESTAB and R.CHAVEDEBITOFED = D.CHAVEDEBITOFED");
+  ImprimirSaidasRetidasNaoCreditadas(mapa);
+  ImprimirDebitosFederais(mapa, "IMPOSTOS FEDERAIS - REFIS/PAES",
+                          "select 1 from IMPOSTO I where I.CODIGOIMPOSTO = D.CODIGOIMPOSTO and I.VARIACAOIMPOSTO = D.VARIACAOIMPOSTO"
+                          " and I.CODIGOGRUPOIMPOSTO = '1.92'");
+}
+
+}  // namespace RptMapClosingMonthly
