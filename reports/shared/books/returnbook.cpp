@@ -1,0 +1,150 @@
+#include "reports/shared/books/returnbook.h"
+
+#include "reports/shared/books/fitting.h"
+
+const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kGrafico{
+    .TituloGrade = 8,
+    .ColunasGrade = kFim,
+    .LinhaGrade = 9,
+    .Separador = 13,
+    .TituloBloco = {10, kFim},
+    .LinhaBloco = 11,
+    .FimBloco = kFim,
+    .TituloTabela = 15,
+    .LinhaTabela = 16,
+    .PaginaRiscada = {.Secao = 17, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .Primeira = 2}};
+const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kTexto{
+    .TituloGrade = 9,
+    .ColunasGrade = 15,
+    .LinhaGrade = 10,
+    .Separador = 0,
+    .TituloBloco = {13},
+    .LinhaBloco = 14,
+    .FimBloco = 15,
+    .TituloTabela = 20,
+    .LinhaTabela = 21,
+    .PaginaRiscada = {.Secao = 24, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 20}};
+
+TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao)
+    : TLivroFiscal(report, {.TipoLivro = 6,
+                            .PaginaRiscada = kGrafico.PaginaRiscada,
+                            .ImpostosApurados = {kICMS},
+                            .AvisarPorPeriodo = true,
+                            .CortarFim = true,
+                            .NovoLivro = TNovoLivro::Nunca,
+                            .CompletarVerso = false,
+                            .AssinaturasPorTermo = true,
+                            .ModoTexto = declaracao.LayoutTexto}),
+      FDeclaracao(std::move(declaracao)) {
+  if (FDeclaracao.Provedor) FDM.emplace(FDeclaracao.Provedor);
+}
+
+void TLivroDeclaracaoICMS::LerParametros() {
+  FImpMovimento = RepParamInteger("pImprimirMovimento");
+  FConfig.PaginaRiscada = Secoes().PaginaRiscada;
+  FTributos.emplace(*this, TTributosPorEstado::TConfig{
+                               .Titulos = TTributosPorEstado::kEspacados,
+                               .SecoesTitulo = Secoes().TituloBloco,
+                               .Linha = Secoes().LinhaBloco,
+                               .Fim = kFim,
+                               .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaBloco(texto, valor); },
+                               .OrdemDifal = FDeclaracao.OrdemDifal});
+}
+
+bool TLivroDeclaracaoICMS::IniciarPeriodo() {
+  if (!FDM) return false;
+  FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
+  FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
+  const bool existe = FDM->Parametros().GetValues("pExisteApuracao") != "0";
+  if (!existe) AvisarNaoApurado(FPeriodo.Inicio, FPeriodo.Fim);
+  return existe;
+}
+
+void TLivroDeclaracaoICMS::ImprimirPeriodo() {
+  ImprimirBlocos();
+  FTitulos.Encerrar();
+  const std::string estado = FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado");
+  FTributos->Imprimir(estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+}
+
+// --- Entries and exits ---
+
+void TLivroDeclaracaoICMS::DefinirTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {
+  RepParam("pTipoMovimento", titulo);
+  RepParam("pTipoOp", operacao);
+  RepParam("pTipoImposto", imposto);
+}
+
+void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+  const TSecoes& secoes = Secoes();
+  const bool grafico = !SecoesDeTexto();
+  DefinirTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
+  QuebrarSeNaoCouber(Relatorio(), {{secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
+  FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
+  if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
+  const TGradeCFOP grade(*this, {.Linha = secoes.LinhaGrade,
+                                 .Rotulo = "etiDescrCFOP",
+                                 .CodigoComPonto = FDeclaracao.CodigoComPonto,
+                                 .DescricaoLivre = FDeclaracao.DescricaoLivre,
+                                 .Medida = {grafico ? FDeclaracao.Medida : secoes.LinhaGrade},
+                                 .FimPagina = grafico ? kFim : 0,
+                                 .FimDescricao = grafico ? kFim : 0,
+                                 .LinhaEmBranco = FDeclaracao.LinhaEmBranco});
+  grade.Imprimir(linhas, direcao.TotalGeral);
+  FTitulos.Encerrar();
+}
+
+void TLivroDeclaracaoICMS::SepararGrades(bool com_saidas) const {
+  const TSecoes& secoes = Secoes();
+  ImprimirSeCouber(Relatorio(), kFim);
+  if (Separados()) return RepEndOfPage(true);
+  if (!com_saidas) return;
+  const bool cabem = Relatorio().CanPrintSection({{secoes.Separador, secoes.Separador > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
+  if (cabem) ImprimirSeCouber(Relatorio(), secoes.Separador);
+  else RepEndOfPage(true);
+}
+
+void TLivroDeclaracaoICMS::ImprimirMesSemMovimento() {
+  if (Separados()) {
+    ImprimirSemMovimento(FDeclaracao.Entradas);
+    ImprimirSemMovimento(FDeclaracao.Saidas);
+  } else {
+    DefinirTitulos(kTituloConjunto, "", "");
+    ImprimirPaginaSemMovimento();
+  }
+}
+
+void TLivroDeclaracaoICMS::ImprimirSemMovimento(const TDirecaoGrade& direcao) {
+  DefinirTitulos(&direcao == &FDeclaracao.Entradas ? "E N T R A D A S" : "S A Í D A S", direcao.Operacao, direcao.Imposto);
+  ImprimirPaginaSemMovimento();
+}
+
+void TLivroDeclaracaoICMS::ImprimirPaginaSemMovimento() {
+  RepEndOfPage(true);
+  FTitulos.Encerrar();
+  RepParam("pTexto", "");
+  for (const int secao : {8, kFim, 17}) RepPrintSection(secao);
+  ImprimirPeriodoSemMovimentacao();
+  RepEndOfPage(true);
+}
+
+// --- Blocks ---
+
+void TLivroDeclaracaoICMS::ImprimirTituloBloco(std::string_view titulo) const {
+  QuebrarSeNaoCouber(Relatorio(), {{Secoes().TituloBloco.front()}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
+  RepParam("pTipoResumo", titulo);
+  for (const int secao : Secoes().TituloBloco) RepPrintSection(secao);
+}
+
+void TLivroDeclaracaoICMS::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
+  RepParam("pTexto", texto);
+  RepParam("pValor", valor);
+  RepParam("pAuxiliar", auxiliar);
+  RepParam("pValor1", detalhe);
+  RepPrintSection(Secoes().LinhaBloco);
+}
+
+void TLivroDeclaracaoICMS::FecharBlocos() const {
+  ImprimirSeCouber(Relatorio(), kFim);
+  if (Secoes().FimBloco != kFim) ImprimirSeCouber(Relatorio(), Secoes().FimBloco);
+}

@@ -1,0 +1,77 @@
+// The ICMS assessment book of AP, PA, PE and GO. It prints what the provider of the state's return has computed for a
+// month - entries and exits by CFOP, the assessment, the tax to pay - and a page for each state with substitution tax or
+// DIFAL/FCP. A state's book gives its settings and prints the blocks of a month; that of PE and GO goes on in listsbook.h.
+#pragma once
+
+#include "reports/shared/blocks/titles.h"
+#include "reports/shared/books/cfopgrid.h"
+#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/statetaxes.h"
+
+struct TConfigDeclaracao {
+  const char* Estado = nullptr;    // whose taxes come first; by default the one that the user gives in pEstado
+  const char* Provedor = nullptr;  // computes the return; a book without one sets FDM for each establishment
+  bool LayoutTexto = false;        // the text layout has sections of its own
+  TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
+  TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+  bool RepetirTitulos = true;      // of the grid, on each of its pages in the graphic layout
+  int DescricaoLivre = 1 << 30;    // longer descriptions of the grid wrap to their label
+  int Medida = 18;                 // what must fit for a line of the grid in the graphic layout
+  bool CodigoComPonto = false;
+  TGradeCFOP::TEmBranco LinhaEmBranco = TGradeCFOP::TEmBranco::Nenhuma;
+  const char* OrdemDifal = "";     // as in TTributosPorEstado
+};
+
+class TLivroDeclaracaoICMS : public TLivroFiscal {
+ protected:
+  TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao);
+
+  // Prints the month that FDM has computed.
+  virtual void ImprimirBlocos() = 0;
+
+  void LerParametros() override;
+  void IniciarEstab() override { AtribuirCabecalho(); }
+  bool IniciarPeriodo() override;
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override { FTitulos.IniciarPagina(); }
+
+  // The sections by what they are for; 0 where the layout has none.
+  struct TSecoes {
+    int TituloGrade, ColunasGrade, LinhaGrade;
+    int Separador;                // between the grids of both directions
+    std::vector<int> TituloBloco;
+    int LinhaBloco, FimBloco;
+    int TituloTabela, LinhaTabela;
+    TPaginaRiscada PaginaRiscada;
+  };
+  static constexpr int kFim = 12;  // closes a grid, and the last block
+  const TSecoes& Secoes() const { return SecoesDeTexto() ? kTexto : kGrafico; }
+  bool SecoesDeTexto() const { return FDeclaracao.LayoutTexto && !ModoGrafico(); }
+
+  // pImprimirMovimento: entries and exits apart, else under one title.
+  bool Separados() const { return FImpMovimento == 1; }
+  static constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
+  void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  // Closes the grid of entries; that of the exits may follow on the page.
+  void SepararGrades(bool com_saidas) const;
+  // The pages of a month without entries and exits, or of a direction without lines.
+  void ImprimirMesSemMovimento();
+  void ImprimirSemMovimento(const TDirecaoGrade& direcao);
+
+  void ImprimirTituloBloco(std::string_view titulo) const;
+  void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
+  void FecharBlocos() const;
+
+  TConfigDeclaracao FDeclaracao;
+  std::optional<TnDMPowerParam> FDM;
+  TTitulosRepetidos FTitulos{*this};
+
+ private:
+  static const TSecoes kGrafico, kTexto;
+
+  void DefinirTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const;
+  void ImprimirPaginaSemMovimento();
+
+  int FImpMovimento = 0;
+  std::optional<TTributosPorEstado> FTributos;  // its sections are those of the layout
+};
