@@ -9,6 +9,8 @@ struct TMapParcela {
 };
 
 constexpr int kQuebra = 8, kParcela = 11, kTotal = 12, kPessoa = 13;
+constexpr TColuna kValores[] = {
+    {"VALOR", "RValorParcela"}, {"VALORPGTO", "RValorPgto"}, {"VALORDESCONTO", "RValorDesconto"}, {"SALDO", "RSaldo"}};
 constexpr const char* kDesconhecido = "Desconhecido";
 
 class TRptBill : public TDuplicatasPessoa {
@@ -20,8 +22,6 @@ class TRptBill : public TDuplicatasPessoa {
  private:
   enum { PorPessoa = 1, PorVencimento = 2 };  // FQuebra
   enum { Vencidas = 2 };                      // FTipoPendencia
-  static constexpr TColunas kValores = {
-      {{"VALOR", "RValorParcela"}, {"VALORPGTO", "RValorPgto"}, {"VALORDESCONTO", "RValorDesconto"}, {"SALDO", "RSaldo"}}};
 
   void LerParametros() override;
   void CarregarPessoas();
@@ -33,7 +33,7 @@ class TRptBill : public TDuplicatasPessoa {
   void IniciarFilial();
   void ImprimirParcela();
   void ImprimirPessoa();
-  void ImprimirTotal(const std::string& texto, TValores& total) const;
+  void ImprimirTotal(const std::string& texto, TSomasColunas& total) const;
   // A line of text, or a blank one. It never begins a page.
   void ImprimirLinha(const std::string& texto) const;
 
@@ -48,7 +48,7 @@ class TRptBill : public TDuplicatasPessoa {
   std::string FDescrPessoa, FDescrFilial;
   std::optional<int> FOldCodigoEstab;
   std::optional<std::string> FOldValorQuebra;
-  TValores FTotalQuebra, FTotalFilial, FTotalPeriodo;
+  TSomasColunas FTotalQuebra, FTotalFilial, FTotalPeriodo;
   TnClientDataSet curPessoa;
   TnClientDataSet cdsDetalhe;  // the provider's instalments with the names of their parties
   TMapParcela FParcela = MapearFields<TMapParcela>(cdsDetalhe);
@@ -165,10 +165,10 @@ void TRptBill::ImprimirParcela() {
   RepParam("RDataVcto", FParcela.DATA.AsString());
   RepParam("RTituloCredito", FParcela.INDTITULO.AsString());
   RepParam("RDocumento", DocumentoParcela(cdsDetalhe));
-  const TValores valores = LerValores(cdsDetalhe, kValores);
-  MostrarValores(valores, kValores);
+  const TSomasColunas valores = LerSomas(cdsDetalhe, kValores);
+  MostrarSomas(*this, valores, kValores);
   RepPrintSection(kParcela);
-  for (TValores* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) Somar(*total, valores);
+  for (TSomasColunas* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) *total += valores;
 }
 
 // The party's own heading, with where to reach it.
@@ -181,9 +181,9 @@ void TRptBill::ImprimirPessoa() {
   RepPrintSection(kPessoa);
 }
 
-void TRptBill::ImprimirTotal(const std::string& texto, TValores& total) const {
+void TRptBill::ImprimirTotal(const std::string& texto, TSomasColunas& total) const {
   RepParam("RTotal", texto);
-  MostrarValores(total, kValores);
+  MostrarSomas(*this, total, kValores);
   RepPrintSection(kTotal);
   total = {};
 }

@@ -7,15 +7,19 @@ namespace RptBillMovePayment {
 
 constexpr int kSeparador = 10, kPagamento = 11, kTotal = 12;
 
+constexpr TColuna kValoresParcela[] = {{"VALOR", "RValor"}, {"VALORJUROS", "RJuros"}, {"VALORMULTA", "RMulta"}, {"VALORDESCONTO", "RDesconto"}};
+constexpr TColuna kValoresMovimento[] = {
+    {"MOVVALORPAGO", "RValor"}, {"MOVVALORJUROS", "RJuros"}, {"MOVVALORMULTA", "RMulta"}, {"MOVVALORDESCONTO", "RDesconto"}};
+
 class TRptBillMovePaymentRR : public TDuplicatasPessoa {
  public:
   using TDuplicatasPessoa::TDuplicatasPessoa;
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
 
  private:
-  enum { PorParcela = 1 };                           // FModelo; any other one shows the movement as it is summed
-  enum { PorDia = 1, PorPessoa = 2 };                // FQuebra
-  enum { OrdemData = 1, OrdemValor, OrdemPessoa };   // FOrdenar
+  enum { PorParcela = 1 };                          // FModelo; any other one shows the movement as it is summed
+  enum { PorDia = 1, PorPessoa = 2 };               // FQuebra
+  enum { OrdemData = 1, OrdemValor, OrdemPessoa };  // FOrdenar
 
   // What the models read: the result, its rows that count, and its columns.
   struct TModelo {
@@ -23,23 +27,11 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
     const char* Filtro;
     const char* OrdemData;
     const char* Dia;  // the date by which payments are grouped
-    TColunas Valores;
+    std::span<const TColuna> Valores;
     int Secao;
   };
-  static constexpr TModelo kParcelas = {
-      "nClientDataSetParcela",
-      "TIPO = 2",
-      "DATA",
-      "DATAVENCIMENTO",
-      {{{"VALOR", "RValor"}, {"VALORJUROS", "RJuros"}, {"VALORMULTA", "RMulta"}, {"VALORDESCONTO", "RDesconto"}}},
-      kPagamento};
-  static constexpr TModelo kMovimento = {
-      "nClientDataSet",
-      "MOVVALORPAGO > 0",
-      "DATALCTOFIS",
-      "DATALCTOFIS",
-      {{{"MOVVALORPAGO", "RValor"}, {"MOVVALORJUROS", "RJuros"}, {"MOVVALORMULTA", "RMulta"}, {"MOVVALORDESCONTO", "RDesconto"}}},
-      kTotal};
+  static constexpr TModelo kParcelas = {"nClientDataSetParcela", "TIPO = 2", "DATA", "DATAVENCIMENTO", kValoresParcela, kPagamento};
+  static constexpr TModelo kMovimento = {"nClientDataSet", "MOVVALORPAGO > 0", "DATALCTOFIS", "DATALCTOFIS", kValoresMovimento, kTotal};
 
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
@@ -51,18 +43,18 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
   // The summed movement of a party needs no total.
   bool TemQuebra() const { return FQuebra == PorDia || FModelo == PorParcela; }
   void IniciarLinha(const std::string& quebra);
-  TValores ImprimirPagamento(const TnClientDataSet& pagamento);
+  TSomasColunas ImprimirPagamento(const TnClientDataSet& pagamento);
   void PreencherParcela(const TnClientDataSet& parcela);
   std::string Pessoa(int codigo);
   std::string Contabilizado(const TnClientDataSet& parcela);
-  void ImprimirTotal(const std::string& texto, const TValores& total) const;
+  void ImprimirTotal(const std::string& texto, const TSomasColunas& total) const;
   void ImprimirSeparador() const;
 
   int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoPessoa = 0;
   bool FIntegracaoContabil = false;
   std::optional<std::string> FOldQuebra;
   std::optional<int> FOldPessoa;
-  TValores FTotalQuebra, FTotalPeriodo;
+  TSomasColunas FTotalQuebra, FTotalPeriodo;
   TnUtilPessoa FPessoas;
   TConsulta curLctoCtb{
       "select CHAVEORIGEM from LCTOCTB where CODIGOEMPRESA = :CodigoEmpresa and DATALCTOCTB between :DataInicial and :DataFinal"
@@ -117,9 +109,9 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
   const TField chave = pagamentos[FQuebra == PorDia ? Modelo().Dia : "CODIGOPESSOA"];
   for (pagamentos.First(); !pagamentos.Eof();) {
     if (TemQuebra()) IniciarLinha(chave.AsString());
-    const TValores valores = ImprimirPagamento(pagamentos);
-    Somar(FTotalQuebra, valores);
-    Somar(FTotalPeriodo, valores);
+    const TSomasColunas valores = ImprimirPagamento(pagamentos);
+    FTotalQuebra += valores;
+    FTotalPeriodo += valores;
     pagamentos.Next();
     if (!TemQuebra() || (!pagamentos.Eof() && chave.AsString() == FOldQuebra)) continue;
     ImprimirTotal(FQuebra == PorDia ? "*** Total do Dia " + *FOldQuebra : "*** Total", FTotalQuebra);
@@ -143,14 +135,14 @@ void TRptBillMovePaymentRR::IniciarLinha(const std::string& quebra) {
   if (!cabe) RepEndOfPage(true);
 }
 
-TRptBillMovePaymentRR::TValores TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) {
+TSomasColunas TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) {
   const int pessoa = pagamento["CODIGOPESSOA"].AsInteger();
   RepParam("RDescricao", pessoa == FOldPessoa ? "" : Pessoa(pessoa));
   FOldPessoa = pessoa;
   RepParam("RFilial", pagamento["APELIDOESTAB"].AsString());
   if (FModelo == PorParcela) PreencherParcela(pagamento);
-  const TValores valores = LerValores(pagamento, Modelo().Valores);
-  MostrarValores(valores, Modelo().Valores);
+  const TSomasColunas valores = LerSomas(pagamento, Modelo().Valores);
+  MostrarSomas(*this, valores, Modelo().Valores);
   RepPrintSection(Modelo().Secao);
   return valores;
 }
@@ -175,10 +167,10 @@ std::string TRptBillMovePaymentRR::Contabilizado(const TnClientDataSet& parcela)
   return curLctoCtb.FindKey({chave}) ? "Sim" : "Não";
 }
 
-void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TValores& total) const {
+void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TSomasColunas& total) const {
   RepParam("RDescricao", texto);
   RepParam("RFilial", "");
-  MostrarValores(total, Modelo().Valores);
+  MostrarSomas(*this, total, Modelo().Valores);
   RepPrintSection(kTotal);
 }
 

@@ -25,17 +25,3 @@ void TDuplicatasPessoa::ExecutarProvedor() {
 std::string TDuplicatasPessoa::TextoPeriodo(std::string_view inicio) const {
   return std::string(inicio) + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal);
 }
-
-TDuplicatasPessoa::TValores TDuplicatasPessoa::LerValores(const TnClientDataSet& linha, const TColunas& colunas) {
-  TValores valores;
-  for (std::size_t i = 0; i < valores.size(); ++i) valores[i] = linha[colunas[i].Coluna].AsCurrency();
-  return valores;
-}
-
-void TDuplicatasPessoa::Somar(TValores& total, const TValores& valores) {
-  for (std::size_t i = 0; i < total.size(); ++i) total[i] += valores[i];
-}
-
-void TDuplicatasPessoa::MostrarValores(const TValores& valores, const TColunas& colunas) const {
-  for (std::size_t i = 0; i < valores.size(); ++i) RepParam(colunas[i].Valor, Dinheiro(valores[i]));
-}

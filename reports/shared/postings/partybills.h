@@ -4,7 +4,7 @@
 // PrepararProvedor; its ImprimirEmpresa calls ExecutarProvedor and prints a result of FDM.
 #pragma once
 
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/blocks/sums.h"
 #include "reports/shared/postings/bills.h"
 #include "reports/shared/statements/companywalk.h"
 
@@ -23,13 +23,6 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
 
   // "Total do Período de 01/03/2024 a 31/03/2024", with the given words before the dates.
   std::string TextoPeriodo(std::string_view inicio) const;
-
-  // The four amounts of a row, and sums of them.
-  using TValores = std::array<Currency, 4>;
-  using TColunas = std::array<TColuna, 4>;
-  static TValores LerValores(const TnClientDataSet& linha, const TColunas& colunas);
-  static void Somar(TValores& total, const TValores& valores);
-  void MostrarValores(const TValores& valores, const TColunas& colunas) const;
 
   TDateTime FDataInicial, FDataFinal;
   bool FMultiplaSelecaoFilial = false;
