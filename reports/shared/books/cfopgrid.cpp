@@ -113,6 +113,15 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
   return linhas;
 }
 
+// A CFOP that the table has only with sub-codes is the first of them.
+bool TTabelaCFOP::Localizar(const std::string& codigo) {
+  const std::string digitos = LimparStrToInteger(codigo);
+  if (curCFOP.FindKey({digitos})) return true;
+  if (digitos.size() != 4) return false;
+  curCFOP.FindNearest({digitos + "000"});
+  return QuatroDigitos(curCFOP["CODIGOCFOP"].AsString()) == digitos;
+}
+
 void TTabelaCFOP::Descrever(TLinhasCFOP& linhas) {
   for (TLinhaCFOP& linha : linhas) {
     const bool existe = Localizar(linha.Codigo);

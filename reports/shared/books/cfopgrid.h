@@ -74,7 +74,7 @@ class TTabelaCFOP {
   std::string ContaCtb(const std::string& codigo);
 
  private:
-  bool Localizar(const std::string& codigo) { return curCFOP.FindKey({LimparStrToInteger(codigo)}); }
+  bool Localizar(const std::string& codigo);
 
   TConsulta curCFOP{
       "select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",

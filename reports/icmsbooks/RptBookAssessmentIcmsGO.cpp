@@ -1,0 +1,40 @@
+// ICMS assessment book of Goiás.
+#include "reports/shared/books/listsbook.h"
+
+namespace RptBookAssessmentIcmsGO {
+
+constexpr int kTitulosRecolher = 15, kLinhaRecolher = 16;
+
+class TRptBookAssessmentIcmsGO : public TLivroListasICMS {
+ public:
+  explicit TRptBookAssessmentIcmsGO(TnrwReport& report)
+      : TLivroListasICMS(report,
+                         {.Provedor = "TkTaxDPGerarICMSGO",
+                          .Entradas = {"Entradas", "Créditos", "Creditado", "Total Geral Entradas"},
+                          .Saidas = {"Saídas", "Débitos", "Debitado", "Total Geral Saídas"},
+                          .Medida = 9,
+                          .CodigoComPonto = true},
+                         TColunasCFOP::PorCFOP, "Descricao") {}
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+
+ private:
+  void IniciarEstab() override {
+    TLivroListasICMS::IniciarEstab();
+    FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
+  }
+  // The book shows no accounts.
+  void DescreverLinhas(TLinhasCFOP& linhas) override {
+    FCFOPs.Descrever(linhas);
+    for (TLinhaCFOP& linha : linhas) linha.ContaCtb = "";
+  }
+  void ImprimirSaldos() override {
+    ImprimirLista("cdsApuracao", "Apuração dos Saldos");
+    ImprimirDebitosEstaduais(FDM->FindComponent("cdsICMSRecolher"), {{kFim}, {kTitulosRecolher}}, kLinhaRecolher);
+  }
+
+  TTabelaCFOP FCFOPs;
+};
+
+ReportClass<TRptBookAssessmentIcmsGO> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsGO

@@ -1,0 +1,79 @@
+// ICMS assessment book of Pernambuco. The establishment's option tells whether it is assessed by SEF I or SEF II.
+#include "reports/shared/books/assessmentnotes.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/listsbook.h"
+
+namespace RptBookAssessmentIcmsPE {
+
+constexpr int kTitulosDebitos = 18, kLinhaDebitos = 19, kLinhaOperacao = 21;
+
+// How an establishment is assessed: the provider, and the other operations behind the lines of other credits and debits.
+struct TApuracao {
+  const char* Provedor;
+  TFaixa OutrosCreditos, OutrosDebitos;
+};
+constexpr TApuracao kApuracoes[] = {{"TkTaxDPGerarICMSPE", {14040, 14055}, {14000, 14006}},
+                                    {"TkTaxDPGerarICMSPESEFII", {35075, 35165}, {35205, 35250}}};
+
+class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
+ public:
+  explicit TRptBookAssessmentIcmsPE(TnrwReport& report)
+      : TLivroListasICMS(report,
+                         {.Entradas = {"Entradas", "Crédito", "Creditado", "Total Geral Entradas"},
+                          .Saidas = {"Saídas", "Débito", "Debitado", "Total Geral Saídas"}},
+                         TColunasCFOP::PorRegistro, "Descr") {}
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+
+ private:
+  void IniciarEstab() override;
+  void DescreverLinhas(TLinhasCFOP& linhas) override {
+    for (TLinhaCFOP& linha : linhas) linha.ContaCtb = FCFOPs.ContaCtb(linha.Codigo);
+  }
+  void ImprimirDetalhes(const std::string& descricao) override;
+  void ImprimirSaldos() override;
+
+  const TApuracao* FApuracao = nullptr;  // of the establishment
+  TTabelaCFOP FCFOPs;
+  TConsulta curOutraOperacaoPE{
+      "select O.CODIGOOPERACAOFIS, F.DESCROPERACAOFIS, O.DATALCTOFIS, sum(O.VALOROUTRAOPERACAOFIS) VALOROUTRAOPERACAOFIS"
+      " from OUTRAOPERACAOICMSPE O join OPERACAOFIS F on F.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS"
+      " where O.CODIGOEMPRESA = :pCodigoEmpresa and O.CODIGOESTAB = :pCodigoEstab and O.DATALCTOFIS between :pDataInicio and :pDataFim"
+      " and O.CODIGOOPERACAOFIS between :pDe and :pAte group by 1, 2, 3 order by 1, 3"};
+};
+
+void TRptBookAssessmentIcmsPE::IniciarEstab() {
+  TLivroListasICMS::IniciarEstab();
+  FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
+  const int tipo = TnOpcaoFiscal("ControleICMSPE", FCodigoEmpresa, FCodigoEstab, FDataFinal).AsInteger("GetTipoApuracao");
+  FDM.reset();
+  if (tipo < 1 || tipo > static_cast<int>(std::size(kApuracoes)))
+    return Avisar("Não há opção de apuração do ICMS pelo SEF I ou SEF II em " + DateToStr(FDataFinal) + ".");
+  FApuracao = &kApuracoes[tipo - 1];
+  FDM.emplace(FApuracao->Provedor);
+}
+
+// The other operations of the month behind a line, one for each code and date.
+void TRptBookAssessmentIcmsPE::ImprimirDetalhes(const std::string& descricao) {
+  const bool creditos = descricao == "Outros Créditos";
+  if (!creditos && descricao != "Outros Débitos") return;
+  const auto [de, ate] = creditos ? FApuracao->OutrosCreditos : FApuracao->OutrosDebitos;
+  curOutraOperacaoPE.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, EndOfTheMonth(FPeriodo.DataInicial), de, ate});
+  for (; !curOutraOperacaoPE.Eof(); curOutraOperacaoPE.Next()) {
+    RepParam("pTextoOut", curOutraOperacaoPE["CODIGOOPERACAOFIS"].AsString() + " - " + curOutraOperacaoPE["DESCROPERACAOFIS"].AsString());
+    RepParam("pValorOut", Dinheiro(curOutraOperacaoPE["VALOROUTRAOPERACAOFIS"].AsFloat()));
+    RepPrintSection(kLinhaOperacao);
+  }
+}
+
+void TRptBookAssessmentIcmsPE::ImprimirSaldos() {
+  ImprimirLista("cdsApuracao", "Apuração dos Saldos");
+  ImprimirLista("cdsObrigacoes", "Obrigações");
+  TnClientDataSet& debitos = FDM->FindComponent("cdsDebitosEst");
+  if (debitos.IsEmpty()) return;
+  if (!ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kTitulosDebitos, 18}});
+  ImprimirDebitosEstaduais(debitos, {{kTitulo, {{"pTipoResumo", "Débitos Estaduais"}}}, {kFim}, {kTitulosDebitos}}, kLinhaDebitos);
+}
+
+ReportClass<TRptBookAssessmentIcmsPE> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsPE
