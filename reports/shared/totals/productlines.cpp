@@ -8,3 +8,8 @@ std::string MascaraQuantidade(int empresa) {
 std::string TextoSerie(const TField& serie, const TField& subserie) {
   return serie.AsString() + (subserie.IsNull() ? "" : "/" + subserie.AsString());
 }
+
+std::string CodigoCST(const TField& campo, int digitos) {
+  const std::string codigo = campo.AsString();
+  return codigo.empty() ? codigo : PreencherEsquerda(codigo, digitos, "0");
+}

@@ -57,6 +57,12 @@ void TTotaisPorProduto::LerEmpresa() {
   cdsCFOP.Executar({FCodigoEmpresa});
 }
 
+TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
+  TRecTotalProduto valores;
+  for (const auto& [valor, coluna] : colunas) valores[valor] = coluna.AsFloat();
+  return valores;
+}
+
 // --- Lines ---
 
 void TTotaisPorProduto::LinhaEmBranco() const {
@@ -82,11 +88,32 @@ void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
   LinhaEmBranco();
 }
 
-void TTotaisPorProduto::ImprimirTituloGrupo(const std::string& texto) const {
+void TTotaisPorProduto::ImprimirTitulosGrupo(const TStrings& titulos) const {
+  constexpr int kTituloGrupo = 20;
+  if (!Relatorio().CanPrintSection({{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}})) RepEndOfPage(true);
   const std::string parametro = RepParam("pAgrupar");
-  RepParam("pAgrupar", texto);
-  RepPrintSection(kTituloGrupo);
+  for (const auto& titulo : titulos) {
+    RepParam("pAgrupar", titulo);
+    RepPrintSection(kTituloGrupo);
+  }
   RepParam("pAgrupar", parametro);
+}
+
+void TTotaisPorProduto::PreencherDescricao(const std::string& descricao) const {
+  TnpqLabel rotulo = Relatorio().LabelByName("etiDescricao");
+  rotulo.SetLeft(30);
+  rotulo.SetWidth(300);
+  RepParam("RDescricao", descricao);
+}
+
+bool TTotaisPorProduto::ImprimeTotal(const TRecTotalProduto& total) const {
+  return total[ValorImposto] > 0 || RepParamInteger("pEHPISCOFINS", 1) == 1;
+}
+
+void TTotaisPorProduto::ImprimirEmNegrito(int secao, const TStrings& etiquetas) const {
+  for (const auto& nome : etiquetas) Relatorio().LabelByName(nome).SetBold(true);
+  RepPrintSection(secao);
+  for (const auto& nome : etiquetas) Relatorio().LabelByName(nome).SetBold(false);
 }
 
 // --- Codes ---

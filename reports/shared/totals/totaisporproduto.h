@@ -22,8 +22,13 @@ enum class TValorProduto {
   ValorPIS,
   ValorCOFINS,
   ValorTotal,
+  Frete,
+  Despesas,
+  Desconto,
+  ValorIPI,
+  ValorST,
 };
-using TRecTotalProduto = TAmounts<TValorProduto, TValorProduto::ValorTotal>;
+using TRecTotalProduto = TAmounts<TValorProduto, TValorProduto::ValorST>;
 
 class TTotaisPorProduto : public TnrwBaseDll {
  public:
@@ -36,7 +41,11 @@ class TTotaisPorProduto : public TnrwBaseDll {
   using enum TValorProduto;
   enum { Detalhado = 1, PorProduto = 2, PorNCM = 3 };              // FModelo
   enum { PorCodigo = 1, PorDescricao = 2, PorClassificacao = 3 };  // FOrdenar
-  static constexpr int kQuebra = 10, kTituloGrupo = 20, kLinhaGrupo = 22;
+  static constexpr int kQuebra = 10, kLinhaGrupo = 22;
+
+  // The columns of a dataset that hold the amounts, and those of its current row.
+  using TColunasValor = std::vector<std::pair<TValorProduto, TField>>;
+  static TRecTotalProduto LerValores(const TColunasValor& colunas);
 
   virtual void LerParametros();
   virtual void ConfigurarEtiquetas() = 0;
@@ -56,8 +65,14 @@ class TTotaisPorProduto : public TnrwBaseDll {
   void ImprimirTipoMovimento(bool entradas) const { ImprimirTitulo(entradas ? "- Entradas" : "- Saídas"); }
   // "Filial: 0002  Acme Norte - Depósito", and an empty line.
   void ImprimirFilial(const TField& estab);
-  // Heads a group. The parameter pAgrupar, whose name the heading's label shares, keeps its value.
-  void ImprimirTituloGrupo(const std::string& texto) const;
+  // Heads nested groups, on the page of their first line. The parameter pAgrupar, whose name the label of these titles
+  // shares, keeps its value.
+  void ImprimirTitulosGrupo(const TStrings& titulos) const;
+  // What a total line shows beside its amounts, and whether it prints: without a value of the tax, the user can have it left out.
+  void PreencherDescricao(const std::string& descricao) const;
+  bool ImprimeTotal(const TRecTotalProduto& total) const;
+  // Prints a section with these labels in bold.
+  void ImprimirEmNegrito(int secao, const TStrings& etiquetas) const;
 
   // --- Codes with their descriptions, as far as these are known.
   std::string TextoCFOP(const Variant& estab, const std::string& codigo);

@@ -58,19 +58,12 @@ struct TAtributo {
   int decimais = 0;  // of a rate
 };
 
-// A CST with all its digits. Without one it is empty.
-std::string CodigoCST(const TField& campo, int digitos);
-
 class TRptTotalTaxProduct : public TTotaisPorProduto {
  public:
   using TTotaisPorProduto::TTotaisPorProduto;
   std::string Versao() const override { return "[versao: 1.1.92.0]"; }
 
  private:
-  // The columns of the amounts that the chosen tax has.
-  using TColunasValor = std::vector<std::pair<TValorProduto, TField>>;
-  static TRecTotalProduto LerValores(const TColunasValor& colunas);
-
   // --- Parameters.
   void LerParametros() override;
   void ConfigurarEtiquetas() override;
@@ -78,6 +71,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   int SecaoTitulos() const override;
   std::span<const char* const> TiposDebito() const override;
   void ConfigurarProvedor();
+  // The columns of the amounts that the chosen tax has.
   TColunasValor MapearValores(const TnClientDataSet& linhas) const;
   bool LeItens() const { return FModelo == Detalhado || !FNiveis.empty(); }
   bool Agrupa(int opcao) const;
@@ -120,7 +114,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   TRecTotalProduto TotalizarProduto();
   void LimparAtributos() const;
   void LerAtributos() const;
-  void ImprimirLinhaAgrupamento(const std::string& texto, const TRecTotalProduto& valores) const;
+  void PreencherAgrupamento(const std::string& texto, const TRecTotalProduto& valores) const;
   void ImprimirTotalizacaoAgrupamento(const TRecTotalProduto& grupo) const;
 
   // --- Keys and totalizations.

@@ -1,6 +1,9 @@
+#include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
 
 namespace RptTotalTaxProduct {
+
+using enum TValorProduto;
 
 constexpr std::size_t kMaximoNiveis = 7;
 
@@ -18,11 +21,9 @@ constexpr TAtributo kAtributos[] = {{PisCofins, "TABELASPED", "pAgruparSped"},
                                     {ICMS, "ALIQICMS", "pAgruparIcmsAliq", 0, 2}};
 
 constexpr TValorImpresso kSomas[] = {
-    {TValorProduto::ValorPIS, "pAgruparPisValor", PisCofins},     {TValorProduto::ValorCOFINS, "pAgruparCofinsValor", PisCofins},
-    {TValorProduto::Quantidade, "pAgruparQuantidade", kComValor}, {TValorProduto::ValorImposto, "pAgruparIssValor", ISS},
-    {TValorProduto::ValorImposto, "pAgruparIpiValor", IPI},       {TValorProduto::ValorImposto, "pAgruparSubTributValor", SubTribut},
-    {TValorProduto::ValorImposto, "pAgruparImcsValor", ICMS},     {TValorProduto::IsentasImposto, "pAgruparIsentas", kComIsentas},
-    {TValorProduto::OutrasImposto, "pAgruparOutras", kComIsentas}};
+    {ValorPIS, "pAgruparPisValor", PisCofins}, {ValorCOFINS, "pAgruparCofinsValor", PisCofins},  {Quantidade, "pAgruparQuantidade", kComValor},
+    {ValorImposto, "pAgruparIssValor", ISS},   {ValorImposto, "pAgruparIpiValor", IPI},          {ValorImposto, "pAgruparSubTributValor", SubTribut},
+    {ValorImposto, "pAgruparImcsValor", ICMS}, {IsentasImposto, "pAgruparIsentas", kComIsentas}, {OutrasImposto, "pAgruparOutras", kComIsentas}};
 
 // Further groupings only put the lines in order.
 void TRptTotalTaxProduct::MontarNiveis() {
@@ -92,28 +93,23 @@ std::string TRptTotalTaxProduct::TextoNivel(const TNivel& nivel) {
   const auto aliquota = [](const TField& campo) { return FormatFloat("#,##0.0000", campo.AsFloat()); };
   const std::string texto = TextoChave(*nivel.chave, ValorChave(*nivel.chave, nivel.coluna), FDetalhe.CODIGOESTAB.AsInteger());
   switch (nivel.chave->criterio) {
-    case TCriterio::AliqPisCofins:
-      return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
-    case TCriterio::AliqICMS:
-      return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
-    case TCriterio::Servico:
-      return texto.empty() ? "" : "Código de Serviço: " + texto;
-    default:
-      return texto;
+    case TCriterio::AliqPisCofins: return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
+    case TCriterio::AliqICMS: return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
+    case TCriterio::Servico: return texto.empty() ? "" : "Código de Serviço: " + texto;
+    default: return texto;
   }
 }
 
-// Heads the groups that begin: from the outermost one that changes, all inside it. They stay with their first product.
+// Heads the groups that begin: from the outermost one that changes, all inside it.
 void TRptTotalTaxProduct::ImprimirNiveis() {
-  const auto mudou = [this](const TNivel& nivel) { return ValorNivel(nivel) != nivel.valor; };
-  const auto primeiro = std::find_if(FNiveis.begin(), FNiveis.end(), mudou);
-  const auto titulos = static_cast<int>(FNiveis.end() - primeiro);
-  if (!Relatorio().CanPrintSection({{kTituloGrupo, titulos}, {kLinhaGrupo}})) RepEndOfPage(true);
-  for (auto nivel = primeiro; nivel != FNiveis.end(); ++nivel) {
-    nivel->valor = ValorNivel(*nivel);
-    const auto grau = static_cast<int>(nivel - FNiveis.begin()) + 1;
-    ImprimirTituloGrupo(StringOfChar(" ", grau * 3) + TextoNivel(*nivel));
+  TStrings titulos;
+  for (std::size_t i = 0; i < FNiveis.size(); ++i) {
+    TNivel& nivel = FNiveis[i];
+    if (titulos.empty() && ValorNivel(nivel) == nivel.valor) continue;
+    nivel.valor = ValorNivel(nivel);
+    titulos.push_back(StringOfChar(" ", 3 * static_cast<int>(i + 1)) + TextoNivel(nivel));
   }
+  ImprimirTitulosGrupo(titulos);
 }
 
 // --- The products of a group ---
@@ -129,7 +125,8 @@ void TRptTotalTaxProduct::ListarGrupo() {
   do {
     const std::string texto = ProdutoAgrupamento();
     const TRecTotalProduto produto = TotalizarProduto();
-    ImprimirLinhaAgrupamento(texto, produto);
+    PreencherAgrupamento(texto, produto);
+    RepPrintSection(kLinhaGrupo);
     grupo += produto;
     ++produtos;
   } while (!MudouGrupo());
@@ -171,26 +168,22 @@ void TRptTotalTaxProduct::LerAtributos() const {
   }
 }
 
-void TRptTotalTaxProduct::ImprimirLinhaAgrupamento(const std::string& texto, const TRecTotalProduto& valores) const {
+void TRptTotalTaxProduct::PreencherAgrupamento(const std::string& texto, const TRecTotalProduto& valores) const {
   RepParam("pAgruparProduto", StringOfChar(" ", static_cast<int>(FNiveis.size()) * 3 + 3) + texto);
   RepParam("pAgruparReceita", Dinheiro(valores[FImpostos & PisCofins ? ValorContabil : ValorTotal]));
   RepParam("pAgruparBase", Dinheiro(valores[BaseImposto]));
   for (const auto& [valor, nome, impostos] : kSomas)
     if (impostos & FImpostos) RepParam(nome, Dinheiro(valores[valor]));
-  RepPrintSection(kLinhaGrupo);
 }
 
 void TRptTotalTaxProduct::ImprimirTotalizacaoAgrupamento(const TRecTotalProduto& grupo) const {
-  const auto negrito = [this](bool ligado) {
-    for (const auto nome : {"pAgruparProduto", "pAgruparCFOP"}) Relatorio().LabelByName(nome).SetBold(ligado);
-    for (const auto& [atributo, coluna] : FAtributos) Relatorio().LabelByName(atributo->nome).SetBold(ligado);
-    for (const auto& [valor, nome, impostos] : kSomas)
-      if (impostos & FImpostos) Relatorio().LabelByName(nome).SetBold(ligado);
-  };
+  TStrings etiquetas = {"pAgruparProduto", "pAgruparCFOP"};
+  for (const auto& [atributo, coluna] : FAtributos) etiquetas.push_back(atributo->nome);
+  for (const auto& [valor, nome, impostos] : kSomas)
+    if (impostos & FImpostos) etiquetas.push_back(nome);
   LimparAtributos();
-  negrito(true);
-  ImprimirLinhaAgrupamento("*** Totalização", grupo);
-  negrito(false);
+  PreencherAgrupamento("*** Totalização", grupo);
+  ImprimirEmNegrito(kLinhaGrupo, etiquetas);
 }
 
 }  // namespace RptTotalTaxProduct

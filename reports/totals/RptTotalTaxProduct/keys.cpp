@@ -1,3 +1,4 @@
+#include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
 
 namespace RptTotalTaxProduct {
@@ -20,20 +21,12 @@ constexpr TChave kTabela[] = {{1, TCriterio::Cst, "CDSITUATRIBUTPIS", &LstCSTCxP
                               {kNCM, TCriterio::Texto, "CODIGONCM"}};
 const std::span<const TChave> kChaves = kTabela;
 
-std::string CodigoCST(const TField& campo, int digitos) {
-  const std::string codigo = campo.AsString();
-  return codigo.empty() ? codigo : PreencherEsquerda(codigo, digitos, "0");
-}
-
 // A key as it is totalized and described.
 std::string TRptTotalTaxProduct::ValorChave(const TChave& chave, const TField& coluna) {
   switch (chave.criterio) {
-    case TCriterio::Cst:
-      return CodigoCST(coluna, chave.digitos);
-    case TCriterio::AliqICMS:
-      return "Alíquota  de " + Dinheiro(coluna.AsFloat()) + " % de ICMS";
-    default:
-      return coluna.AsString();
+    case TCriterio::Cst: return CodigoCST(coluna, chave.digitos);
+    case TCriterio::AliqICMS: return "Alíquota  de " + Dinheiro(coluna.AsFloat()) + " % de ICMS";
+    default: return coluna.AsString();
   }
 }
 
@@ -45,14 +38,10 @@ std::string TRptTotalTaxProduct::TextoChave(const TChave& chave, const std::stri
       const bool lista_antiga = chave.opcao == kCstICMS && FDataInicial < EncodeDate(2013, 1, 1);
       return TextoCST(lista_antiga ? LstCSTCxICMS : *chave.cst, valor);
     }
-    case TCriterio::Cfop:
-      return TextoCFOP(estab, valor);
-    case TCriterio::TipoCredito:
-      return TextoTabelaSped(valor);
-    case TCriterio::Servico:
-      return FormatFloat("0\".\"00", StrToFloat(valor));
-    default:
-      return valor;
+    case TCriterio::Cfop: return TextoCFOP(estab, valor);
+    case TCriterio::TipoCredito: return TextoTabelaSped(valor);
+    case TCriterio::Servico: return FormatFloat("0\".\"00", StrToFloat(valor));
+    default: return valor;
   }
 }
 

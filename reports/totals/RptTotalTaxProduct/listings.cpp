@@ -3,15 +3,16 @@
 
 namespace RptTotalTaxProduct {
 
+using enum TValorProduto;
+
 constexpr int kTotal = 11, kLancamento = 12, kTotalPaisagem = 15;
 constexpr int kLancamentoNovo[] = {14, 13};  // an item line in the newer layout
 constexpr int kTamanhoReferencia = 15;
 
 // What item lines and totals show, beside the quantity.
 constexpr std::pair<TValorProduto, const char*> kValores[] = {
-    {TValorProduto::BaseImposto, "RBaseCalculo"}, {TValorProduto::ValorImposto, "RVlrImposto"}, {TValorProduto::IsentasImposto, "RIsentas"},
-    {TValorProduto::OutrasImposto, "ROutras"},    {TValorProduto::ValorContabil, "RReceita"},   {TValorProduto::ValorPIS, "RValorPIS"},
-    {TValorProduto::ValorCOFINS, "RValorCOFINS"}, {TValorProduto::ValorTotal, "RTotal"}};
+    {BaseImposto, "RBaseCalculo"}, {ValorImposto, "RVlrImposto"}, {IsentasImposto, "RIsentas"},  {OutrasImposto, "ROutras"},
+    {ValorContabil, "RReceita"},   {ValorPIS, "RValorPIS"},       {ValorCOFINS, "RValorCOFINS"}, {ValorTotal, "RTotal"}};
 
 void TRptTotalTaxProduct::ImprimirEmpresa() {
   FDP.SetParam("pCodigoEmpresa", FCodigoEmpresa);
@@ -28,14 +29,10 @@ void TRptTotalTaxProduct::ImprimirEmpresa() {
 std::string TRptTotalTaxProduct::OrdenarCampos() const {
   const bool por_referencia = FUsarReferenciaProduto && FModelo != PorNCM;
   switch (FOrdenar) {
-    case PorCodigo:
-      return std::string("ORIGEM;CODIGOESTAB;") + (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
-    case PorDescricao:
-      return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
-    case PorClassificacao:
-      return "ORIGEM;CODIGOESTAB;CODIGONCM";
-    default:
-      return "";
+    case PorCodigo: return std::string("ORIGEM;CODIGOESTAB;") + (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
+    case PorDescricao: return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
+    case PorClassificacao: return "ORIGEM;CODIGOESTAB;CODIGONCM";
+    default: return "";
   }
 }
 
@@ -206,11 +203,8 @@ void TRptTotalTaxProduct::PreencherValores(const TRecTotalProduto& valores) cons
 
 void TRptTotalTaxProduct::ImprimirLinhaTotal(const TRecTotalProduto& valores, const std::string& descricao) {
   PreencherValores(valores);
-  TnpqLabel rotulo = Relatorio().LabelByName("etiDescricao");
-  rotulo.SetLeft(30);
-  rotulo.SetWidth(300);
-  RepParam("RDescricao", descricao);
-  if (valores[ValorImposto] > 0 || RepParamInteger("pEHPISCOFINS", 1) == 1) RepPrintSection(FPaisagem ? kTotalPaisagem : kTotal);
+  PreencherDescricao(descricao);
+  if (ImprimeTotal(valores)) RepPrintSection(FPaisagem ? kTotalPaisagem : kTotal);
 }
 
 ReportClass<TRptTotalTaxProduct> FClassDll;

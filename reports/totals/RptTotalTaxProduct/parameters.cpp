@@ -29,6 +29,7 @@ void TRptTotalTaxProduct::LerParametros() {
   FValor = RepParamBoolean("pValor");
   FSoPorCST = AgrupaSoPorCST();
   MontarNiveis();
+  FTotalizacoes.clear();  // an earlier print may have failed
   FChavesTotalizadas.clear();
   for (const TChave& chave : kChaves)
     if (LeItens() && InStrArray(IntToStr(chave.opcao), FTotalizar)) FChavesTotalizadas.emplace_back(&chave, cdsDetalhe.FindField(chave.coluna));
@@ -170,12 +171,6 @@ TRptTotalTaxProduct::TColunasValor TRptTotalTaxProduct::MapearValores(const TnCl
   for (const auto& [valor, coluna, impostos] : colunas)
     if (FImpostos & impostos) mapa.emplace_back(valor, linhas[coluna]);
   return mapa;
-}
-
-TRecTotalProduto TRptTotalTaxProduct::LerValores(const TColunasValor& colunas) {
-  TRecTotalProduto valores;
-  for (const auto& [valor, coluna] : colunas) valores[valor] = coluna.AsFloat();
-  return valores;
 }
 
 }  // namespace RptTotalTaxProduct

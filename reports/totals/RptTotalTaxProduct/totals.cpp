@@ -2,6 +2,8 @@
 
 namespace RptTotalTaxProduct {
 
+using enum TValorProduto;
+
 constexpr const char *kTituloCFOP = "Totalização por Natureza da Operação (CFOP)", *kColunaCFOP = "Natureza da Operação (CFOP)";
 
 // In the order in which they print.
@@ -28,19 +30,19 @@ constexpr TBloco kBlocos[] = {{1, PisCofins, "Totalização por Código da Situa
                               {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
                               {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
 
-constexpr TValorImpresso kValores[] = {{TValorProduto::ValorContabil, "pTotalizacaoRec", PisCofins},
-                                       {TValorProduto::BaseImposto, "pTotalizacaoBas", PisCofins},
-                                       {TValorProduto::ValorPIS, "pTotalizacaoPis", PisCofins},
-                                       {TValorProduto::ValorCOFINS, "pTotalizacaoCof", PisCofins},
-                                       {TValorProduto::Quantidade, "pTotQuantidade", kComValor},
-                                       {TValorProduto::ValorTotal, "pTotVlrContabil", kComIsentas},
-                                       {TValorProduto::BaseImposto, "pTotBaseCalculo", kComValor},
-                                       {TValorProduto::ValorImposto, "pTotVlrIcms", ICMS},
-                                       {TValorProduto::ValorImposto, "pTotVlrIss", ISS},
-                                       {TValorProduto::ValorImposto, "pTotVlrIpi", IPI},
-                                       {TValorProduto::ValorImposto, "pTotVlrSubTribut", SubTribut},
-                                       {TValorProduto::IsentasImposto, "pTotVlrIsentas", kComIsentas},
-                                       {TValorProduto::OutrasImposto, "pTotVlrOutras", kComIsentas}};
+constexpr TValorImpresso kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCofins},
+                                       {BaseImposto, "pTotalizacaoBas", PisCofins},
+                                       {ValorPIS, "pTotalizacaoPis", PisCofins},
+                                       {ValorCOFINS, "pTotalizacaoCof", PisCofins},
+                                       {Quantidade, "pTotQuantidade", kComValor},
+                                       {ValorTotal, "pTotVlrContabil", kComIsentas},
+                                       {BaseImposto, "pTotBaseCalculo", kComValor},
+                                       {ValorImposto, "pTotVlrIcms", ICMS},
+                                       {ValorImposto, "pTotVlrIss", ISS},
+                                       {ValorImposto, "pTotVlrIpi", IPI},
+                                       {ValorImposto, "pTotVlrSubTribut", SubTribut},
+                                       {IsentasImposto, "pTotVlrIsentas", kComIsentas},
+                                       {OutrasImposto, "pTotVlrOutras", kComIsentas}};
 
 void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
   for (const auto& [chave, coluna] : FChavesTotalizadas) {

@@ -1,0 +1,116 @@
+#include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
+
+namespace RptTotalTaxProductPisCofins {
+
+constexpr const char* kSomasPisCofins =
+    "sum(LPC.RECEITAPISCOFINS) RECEITAPISCOFINS, sum(LPC.BASECALCULOPISCOFINS) BASECALCULOPISCOFINS, sum(LPC.VALORPIS) VALORPIS,"
+    " sum(LPC.VALORCOFINS) VALORCOFINS";
+
+void TRptTotalTaxProductPisCofins::LerParametros() {
+  TTotaisPorProduto::LerParametros();
+  // Without a valid range nothing must print.
+  FDataInicial = Relatorio().GetParams().Param("pDataInicial").GetAsDate();
+  FDataFinal = Relatorio().GetParams().Param("pDataFinal").GetAsDate();
+  FGerarDados = StrToStrArray(Trim(RepParam("pGerarDados")));
+  FValorZerado = RepParamBoolean("pValor");
+  MontarNiveis();
+  FTotalizacoes.clear();  // an earlier print may have failed
+}
+
+int TRptTotalTaxProductPisCofins::SecaoTitulos() const {
+  if (FModelo != PorProduto && FModelo != PorNCM) return 16;
+  return FNiveis.empty() ? 9 : 21;
+}
+
+std::span<const char* const> TRptTotalTaxProductPisCofins::TiposDebito() const {
+  static constexpr const char* kTipos[] = {"4.3.05", "4.3.10", "4.3.11", "4.3.12", "4.3.13", "4.3.14", "4.3.15", "4.3.16", "4.3.17"};
+  return kTipos;
+}
+
+// --- Queries ---
+
+// The item lines of the movement under the user's filters.
+std::string TRptTotalTaxProductPisCofins::Tabelas() const {
+  const std::string tabela = FEntradas ? "LCTOFISENT" : "LCTOFISSAI", chave = "CHAVE" + tabela;
+  const auto filtro = [this](const char* coluna, const char* parametro, TInclusion tipo) {
+    return FilterInterval(coluna, Trim(RepParam(parametro)), tipo);
+  };
+  return " from " + tabela + " L join " + tabela + "PISCOFINS LPC on LPC.CODIGOEMPRESA = L.CODIGOEMPRESA and LPC." + chave + " = L." + chave +
+         " and LPC.CODIGOESTAB = L.CODIGOESTAB left join " + tabela + "PRODUTO LP on LP.CODIGOEMPRESA = LPC.CODIGOEMPRESA and LP." + chave +
+         " = LPC." + chave +
+         " and LP.CODIGOESTAB = LPC.CODIGOESTAB and LP.CODIGOPRODUTO = LPC.CODIGOPRODUTO and LP.SEQ = LPC.SEQ"
+         " join PRODUTO P on P.CODIGOEMPRESA = LPC.CODIGOEMPRESA and P.CODIGOPRODUTO = LPC.CODIGOPRODUTO"
+         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+         filtro("L.CODIGOESTAB", "pCodigoEstab", TInclusion::Codes) + filtro("LPC.CODIGOPRODUTO", "pCodigoProduto", TInclusion::Codes) +
+         filtro("P.CODIGONCM", "pClassifFiscal", TInclusion::Texts) + filtro("LPC.CDSITUATRIBUTPIS", "pCST", TInclusion::Texts) +
+         filtro("LPC.CDSITUATRIBUTCOFINS", "pCST", TInclusion::Texts) + filtro("LPC.CODIGOCFOP", "pCFOP", TInclusion::Codes) +
+         FiltroTipoDebitoCreditoPISCOFINS();
+}
+
+// A line counts when its COFINS or its PIS is of such a type.
+std::string TRptTotalTaxProductPisCofins::FiltroTipoDebitoCreditoPISCOFINS() const {
+  const std::string tipos = Trim(RepParam(FEntradas ? "pTipoCredito" : "pTipoDebito"));
+  if (tipos.empty()) return "";
+  return " and (" + FilterInterval(ColunaTipo(), tipos, TInclusion::Texts, false) + " or " +
+         FilterInterval(ColunaTipo() + "PIS", tipos, TInclusion::Texts, false) + ")";
+}
+
+std::string TRptTotalTaxProductPisCofins::SQLAnalitico() const {
+  return "select L.CODIGOESTAB, L.DATALCTOFIS, L." + std::string(FEntradas ? "CHAVELCTOFISENT" : "CHAVELCTOFISSAI") +
+         " CHAVELCTOFIS, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.CODIGOPESSOA, LPC.CODIGOPRODUTO, LPC.CDSITUATRIBUTPIS,"
+         " LPC.CDSITUATRIBUTCOFINS, LPC.CODIGOCFOP, LPC.RECEITAPISCOFINS, LPC.BASECALCULOPISCOFINS, LPC.ALIQPIS, LPC.VALORPIS, LPC.ALIQCOFINS,"
+         " LPC.VALORCOFINS, " +
+         ColunaTipo() + ", " + ColunaTipo() +
+         "PIS, LP.QUANTIDADE, LP.VLRFRETE, LP.VALORDESPESA, LP.VALORDESCONTO, LP.CSTIPI, LP.VALORIPI, LP.CSTSTICMS, LP.VALORSUBTRIBUT,"
+         " LP.ALIQICMS, LP.VALORTOTAL, P.REFERENPRODUTO, P.DESCRPRODUTO, P.CODIGONCM, P.DACONTIPORECEITA" +
+         Tabelas() + " order by L.CODIGOESTAB, P.REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
+}
+
+std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
+  const std::string produto = "P.CODIGONCM, P.REFERENPRODUTO, P.CODIGOPRODUTO, P.DESCRPRODUTO, LPC.CODIGOESTAB";
+  TStrings ordem;
+  if (FModelo == PorProduto) ordem.push_back("LPC.CODIGOESTAB");  // which heads its products
+  if (FOrdenar == PorCodigo) ordem.push_back(FUsarReferenciaProduto && FModelo != PorNCM ? "P.REFERENPRODUTO" : "P.CODIGOPRODUTO");
+  if (FOrdenar == PorDescricao) ordem.push_back("P.DESCRPRODUTO");
+  if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
+  return "select " + produto +
+         ", sum(LP.QUANTIDADE) QUANTIDADE, sum(LP.VLRFRETE) VLRFRETE, sum(LP.VALORDESPESA) VALORDESPESA, sum(LP.VALORDESCONTO) VALORDESCONTO,"
+         " sum(LP.VALORIPI) VALORIPI, sum(LP.VALORSUBTRIBUT) VALORSUBTRIBUT, " +
+         kSomasPisCofins + Tabelas() + " group by " + produto + (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
+}
+
+std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
+  const std::string colunas = std::string("L.CODIGOESTAB, ") + (FModelo == PorProduto ? "P.CODIGOPRODUTO, P.REFERENPRODUTO, P.DESCRPRODUTO, " : "") +
+                              "P.CODIGONCM, P.DACONTIPORECEITA, " + ColunaTipo() + ", " + ColunaTipo() +
+                              "PIS, LPC.CDSITUATRIBUTPIS, LPC.CDSITUATRIBUTCOFINS, LPC.ALIQPIS, LPC.ALIQCOFINS, LPC.CODIGOCFOP";
+  TStrings ordem = {"L.CODIGOESTAB"};
+  for (const TNivel& nivel : FNiveis) ordem.push_back(ColunaNivel(nivel));
+  if (FOrdenar == PorDescricao && FModelo != PorNCM) ordem.push_back("P.DESCRPRODUTO");
+  if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
+  if (FModelo == PorProduto) ordem.push_back("P.REFERENPRODUTO");
+  if (FOrdenar != PorClassificacao) ordem.push_back("P.CODIGONCM");
+  return "select " + colunas + ", sum(LPC.QUANTIDADE) QUANTIDADE, " + kSomasPisCofins + Tabelas() +
+         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by " + colunas + " order by " + Join(ordem, ", ");
+}
+
+// Postings with a nature of operation that serves another purpose than these are no movement of products.
+void TRptTotalTaxProductPisCofins::CriarCursorLctoInvalido() {
+  const std::string tabela = FEntradas ? "LCTOFISENT" : "LCTOFISSAI";
+  CurLctoInvalido = ExecutarSQL("select distinct L.CHAVE" + tabela + " CHAVELCTOFIS from " + tabela +
+                                    "CFOP L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and"
+                                    " C.CODIGOCFOP = L.CODIGOCFOP where (not C.FINALIDADE in (0, 4)) and L.CODIGOEMPRESA = :CodigoEmpresa and"
+                                    " L.DATALCTOFIS between :DataInicial and :DataFinal" +
+                                    FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
+                                {FCodigoEmpresa, FDataInicial, FDataFinal});
+  CurLctoInvalido.SetIndexFieldNames("CHAVELCTOFIS");
+}
+
+void TRptTotalTaxProductPisCofins::CarregarDados() {
+  Relatorio().ExibirProgresso("Carregando Dados Produto PIS/COFINS...");
+  curLctoProduto = ExecutarSQL(FModelo == Detalhado ? SQLAnalitico()
+                               : FNiveis.empty()    ? SQLSintetico()
+                                                    : SQLAgrupamento(),
+                               {FCodigoEmpresa, FDataInicial, FDataFinal});
+}
+
+}  // namespace RptTotalTaxProductPisCofins
