@@ -2,6 +2,7 @@
 // them, who received them, and where the amounts differ.
 #include "reports/shared/books/crossedpage.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/listings/choices.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptSummaryCheckDMED {
@@ -100,15 +101,10 @@ void TRptSummaryCheckDMED::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTotalizar")) return;
   TnpqPowerParam& params = Relatorio().GetParams();
   const bool por_tomador = params.EdFindFieldControl("pTotalizar").GetAsInteger() == PorTomador;
-  TnFraControle ordenacao = params.EdFindFieldControl("pOrdenacao");
-  bool mantem = false;
-  ordenacao.ClearItems();
-  for (const TOrdem& ordem : kOrdens) {
-    if (ordem.SoPorTomador && !por_tomador) continue;
-    ordenacao.AddValorNomes(ordem.Descricao, ordem.Codigo);
-    mantem = mantem || ordenacao.GetAsString() == ordem.Codigo;
-  }
-  if (!mantem) ordenacao.SetAsString(kOrdens[0].Codigo);
+  TStrings ordens;
+  for (const TOrdem& ordem : kOrdens)
+    if (por_tomador || !ordem.SoPorTomador) ordens.push_back(std::string(ordem.Descricao) + "=" + ordem.Codigo);
+  OferecerEscolhas(params.EdFindFieldControl("pOrdenacao"), ordens);
 }
 
 void TRptSummaryCheckDMED::LerParametros() {

@@ -1,0 +1,142 @@
+// The accounting rules that fill the lines of the income-tax statement of a company of actual profit, ficha by ficha.
+#include "reports/shared/listings/choices.h"
+#include "reports/shared/statements/companywalk.h"
+
+namespace RptSetupRuleAcctLalur {
+
+constexpr int kTituloFicha = 9, kLinha = 10, kEspaco = 11;
+constexpr int kMedida = 12;  // never printed: what a heading needs to be worth starting
+constexpr int kTodasFichas = 1, kTodosTipos = 10;
+
+struct TFicha {
+  int Numero;
+  const char* Titulo;
+};
+constexpr TFicha kFichas[] = {
+    {4, "Ficha 04A - CUSTO DOS BENS E SERVIÇOS VENDIDOS"},
+    {5, "Ficha 05A - DESPESAS OPERACIONAIS"},
+    {6, "Ficha 06A - DEMONSTRAÇÃO DO RESULTADO"},
+    {9, "Ficha 09A - DEMONSTRAÇÃO DO LUCRO REAL"},
+    {11, "Ficha 11 - CÁLCULO DO IMPOSTO DE RENDA MENSAL POR ESTIMATIVA"},
+    {12, "Ficha 12A - CÁLCULO DO IMPOSTO DE RENDA SOBRE O LUCRO REAL"},
+    {16, "Ficha 16 - CÁLCULO DA CONTRIBUIÇÃO SOCIAL SOBRE O LUCRO LÍQUIDO MENSAL POR ESTIMATIVA"},
+    {17, "Ficha 17 - CÁLCULO DA CONTRIBUIÇÃO SOCIAL SOBRE O LUCRO LÍQUIDO"},
+};
+// The column that a rule feeds, by its number.
+constexpr const char* kTipos[] = {"", "Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor"};
+
+struct TMapRegra {
+  MAP_FIELDS(DESCROPERACAOFIS, CLASSIFOPERACAOFIS, ORDEM, TIPO, REGRAOPERACAOFIS)
+};
+
+class TRptSetupRuleAcctLalur : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 1.1.37.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {8, 8}, .CodigoEstab = "", .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
+  }
+  // The page header names one company.
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa; }
+  void ImprimirEmpresa() override;
+  std::vector<int> PegarFichas();
+  int PegarFicha() const;
+  void ImprimirCabecalhoFicha(int numero) const;
+  void ImprimirLinha() const;
+
+  int FFicha = kTodasFichas;
+  std::string FVersaoValidador;
+  TDateTime FAnoCalendario;
+  TConsulta curRegras;
+  TMapRegra FRegra = MapearFields<TMapRegra>(curRegras);
+};
+
+void TRptSetupRuleAcctLalur::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (!SameText(item.Name(), "pFicha")) return;
+  TnpqPowerParam& params = Relatorio().GetParams();
+  const TnFraControle ficha = params.EdFindFieldControl("pFicha");
+  const TnFraControle tipo = params.EdFindFieldControl("pTipo");
+  if (tipo.GetFieldValido()) {
+    switch (ficha.GetAsInteger()) {
+      case 4:
+      case 5: OferecerEscolhas(tipo, {"Ambos=10", "Total=1", "Parcela não Dedutível=2"}); break;
+      case 6:
+      case 9:
+      case 17: OferecerEscolhas(tipo, {"Ambos=10", "Atividades em Geral=3", "Atividade Rural=4"}); break;
+      default: OferecerEscolhas(tipo, {"Valor=5"});
+    }
+  }
+  const bool uma_ficha = ficha.GetAsInteger() != kTodasFichas;
+  params.EdEnabledField("pTipo", uma_ficha);
+  params.EdRequiredField("pTipo", uma_ficha);
+}
+
+void TRptSetupRuleAcctLalur::LerParametros() {
+  const bool ate_2007 = YearOf(StrToDateDef(RepParam("pAnoCalendarioLA"), EncodeDate(2008, 1, 1))) <= 2007;
+  FVersaoValidador = ate_2007 ? "DIPJ2008v1.1" : "DIPJ2009v2.0";
+  FAnoCalendario = EncodeDate(ate_2007 ? 2008 : 2009, 1, 1);
+  FFicha = RepParamInteger("pFicha");
+  const int tipo = FFicha == kTodasFichas ? kTodosTipos : RepParamInteger("pTipo");
+  curRegras.SetSQL(
+      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, O.CLASSIFOPERACAOFIS, ORD.ORDEM, LR.TIPO, LR.REGRAOPERACAOFIS"
+      " from OPERACAOFIS O " +
+      std::string(RepParamBoolean("pOcultar") ? "join" : "left join") +
+      " LALURREGRACTB LR on LR.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and LR.CODIGOEMPRESA = :pCodigoEmpresa"
+      " join OPERACAOFISORDEM ORD on ORD.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and ORD.VERSAOVALIDADOR = :pValidador"
+      " and ORD.COMPETENCIA = :pAnoCalendario" +
+      (tipo == 0 || tipo == kTodosTipos ? "" : " and LR.TIPO = " + ValorParaSQL(tipo)) +
+      " where O.CODIGOOPERACAOFIS between 3000 and 3669 order by ORD.ORDEM, O.CODIGOOPERACAOFIS");
+}
+
+void TRptSetupRuleAcctLalur::ImprimirEmpresa() {
+  curRegras.Executar({FCodigoEmpresa, FVersaoValidador, FAnoCalendario});
+  for (const int ficha : PegarFichas()) {
+    ImprimirCabecalhoFicha(ficha);
+    for (curRegras.First(); !curRegras.Eof(); curRegras.Next())
+      if (PegarFicha() == ficha) ImprimirLinha();
+  }
+}
+
+// The chosen ones that have lines. The validator may number the lines of each ficha from 1.
+std::vector<int> TRptSetupRuleAcctLalur::PegarFichas() {
+  std::vector<int> fichas;
+  for (curRegras.First(); !curRegras.Eof(); curRegras.Next()) {
+    const int ficha = PegarFicha();
+    const bool escolhida = FFicha == kTodasFichas || ficha == FFicha;
+    if (escolhida && std::find(fichas.begin(), fichas.end(), ficha) == fichas.end()) fichas.push_back(ficha);
+  }
+  return fichas;
+}
+
+// A line is classified by its ficha and its place there: "F04A 01".
+int TRptSetupRuleAcctLalur::PegarFicha() const {
+  const std::string classificacao = FRegra.CLASSIFOPERACAOFIS.AsString();
+  return StrToIntDef(LimparStrToInteger(Copy(classificacao, 2, Pos(" ", classificacao) - 1)), 0);
+}
+
+void TRptSetupRuleAcctLalur::ImprimirLinha() const {
+  const int tipo = FRegra.TIPO.AsInteger();
+  RepParam("R1", PreencherEsquerda(FRegra.ORDEM.AsString(), 2, "0"));
+  RepParam("R2", FRegra.DESCROPERACAOFIS.AsString());
+  RepParam("R3", tipo > 0 && tipo < static_cast<int>(std::size(kTipos)) ? kTipos[tipo] : "");
+  RepParam("R4", FRegra.REGRAOPERACAOFIS.AsString());
+  RepPrintSection(kLinha);
+}
+
+void TRptSetupRuleAcctLalur::ImprimirCabecalhoFicha(int numero) const {
+  const auto ficha = std::find_if(std::begin(kFichas), std::end(kFichas), [&](const TFicha& outra) { return outra.Numero == numero; });
+  RepParams({"R2", "R3", "R4"});
+  RepParam("R1", ficha == std::end(kFichas) ? "" : ficha->Titulo);
+  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
+  // The first ficha of a page stands right under the page header.
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
+  RepPrintSection(kTituloFicha);
+}
+
+ReportClass<TRptSetupRuleAcctLalur> FClassDll;
+
+}  // namespace RptSetupRuleAcctLalur
