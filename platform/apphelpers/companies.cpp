@@ -43,7 +43,8 @@ std::string FormatarDddFone(std::string_view ddd, std::string_view number) {
 std::string FmtNumero(std::string_view number, int width) { return PreencherEsquerda(Trim(number), width, "0"); }
 
 std::string CriarTextoItemEmpresa(const TnClientDataSet& selection) {
-  return CodeAndName(selection.FindField("CodigoEmpresa"), selection.FindField("NomeEmpresa")) + " / " + CriarTextoItemEstab(selection);
+  const std::string company = CodeAndName(selection.FindField("CodigoEmpresa"), selection.FindField("NomeEmpresa"));
+  return selection.FindField("CodigoEstab").IsBound() ? company + " / " + CriarTextoItemEstab(selection) : company;
 }
 
 std::string CriarTextoItemEstab(const TnClientDataSet& selection) {

@@ -19,7 +19,8 @@ std::string FormatarDddFone(std::string_view ddd, std::string_view number);
 // A document number filled with zeros: "000000123".
 std::string FmtNumero(std::string_view number, int width);
 
-// "0001 - Company / 0002 - Establishment": how a warning about the selection's current row begins.
+// "0001 - Company / 0002 - Establishment": how a warning about the selection's current row begins. A selection of
+// companies has no establishments to name.
 std::string CriarTextoItemEmpresa(const TnClientDataSet& selection);
 // "0002 - Establishment".
 std::string CriarTextoItemEstab(const TnClientDataSet& selection);

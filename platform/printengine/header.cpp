@@ -37,3 +37,9 @@ void TnCabecalhoRelatorio::ImpressaoCabecalho() {
   if (!heading.empty()) line.SetAsString(heading);
   if (options_.SecaoTitulos > 0) report_.RepPrintSection(options_.SecaoTitulos);
 }
+
+void TnCabecalhoRelatorio::ImprimeReconhecimento(std::string_view kind, int section, std::string_view date) {
+  report_.GetParams().SetValues("MemoRec", report_.AvaliarTexto(kind, {std::string(date)}));
+  report_.GetParams().SetValues("DataRec", date);
+  report_.RepPrintSection(section);
+}

@@ -29,6 +29,8 @@ class TnCabecalhoRelatorio {
   void SetCodigoEstab(std::string_view establishments) { options_.CodigoEstab = std::string(establishments); }
   // Prints the header; called from the after-section handler of section 1.
   void ImpressaoCabecalho();
+  // Prints the declaration that a company's signatures stand under: the layout's text of that kind, with a date.
+  void ImprimeReconhecimento(std::string_view kind, int section, std::string_view date);
 
  private:
   std::string CompanyName(int company) const;

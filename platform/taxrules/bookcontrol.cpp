@@ -18,7 +18,6 @@ void TnDMControleLivro::SetChave(int tipo_livro, int empresa, int estab, bool an
   const TChave chave{tipo_livro, empresa, estab, anexo};
   if (chave == chave_) return;
   chave_ = chave;
-  atual_ = {};
   quebra_ = false;
 
   const auto livro = PegarValoresCampos("CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO, INCLIVROMES", chave.Condicao());
@@ -52,36 +51,36 @@ bool TnDMControleLivro::ComecaLivro(TDateTime periodo_anterior, TDateTime period
 }
 
 TLivroFolha TnDMControleLivro::PegarLivroFolha(TDateTime periodo_final) {
-  if (atual_.Livro == 0) {
-    atual_ = PrimeiraFolha(periodo_final);
-  } else if (quebra_ || atual_.Folha >= ultima_folha_) {
-    atual_ = {atual_.Livro + 1, kFirstContentSheet};
+  auto& [atual, periodos] = livros_[chave_];
+  if (atual.Livro == 0) {
+    atual = PrimeiraFolha(periodo_final);
+  } else if (quebra_ || atual.Folha >= ultima_folha_) {
+    atual = {atual.Livro + 1, kFirstContentSheet};
   } else {
-    ++atual_.Folha;
+    ++atual.Folha;
   }
   quebra_ = false;
-  if (periodos_.empty() || periodos_.back().chave != chave_ || periodos_.back().data != periodo_final)
-    periodos_.push_back({chave_, periodo_final, atual_, atual_});
-  periodos_.back().final = atual_;
-  return atual_;
+  periodos.try_emplace(periodo_final, TFolhas{atual, atual}).first->second.final = atual;
+  return atual;
 }
 
 void TnDMControleLivro::InserirPeriodoBanco(bool imprimiu_termos) {
   TnDMConexao& conexao = nDMConexao();
   conexao.StartTransaction();
   try {
-    for (std::size_t i = 0; i < periodos_.size(); ++i) {
-      const auto& [chave, data, inicial, final] = periodos_[i];
-      const bool last_of_key = i + 1 == periodos_.size() || periodos_[i + 1].chave != chave;
+    for (const auto& [chave, livro] : livros_) {
       if (!PegarTemRegistro("CONTROLELIVRO", chave.Condicao()))
         conexao.Executar("insert into CONTROLELIVRO (CODIGOEMPRESA, CODIGOESTAB, TIPOLIVRO, FRENTEVERSO, TIPOIMPNUMERACAO) values (:e, :s, :t, 0, 0)",
                          {chave.empresa, chave.estab, chave.tipo});
-      conexao.Executar(
-          "update or insert into CONTROLELIVROPERIODO (CODIGOEMPRESA, CODIGOESTAB, TIPOLIVRO, DATAPERIODO, ANEXO, NUMLIVROINICIAL, "
-          "NUMPAGINAINICIAL, NUMLIVROFINAL, NUMPAGINAFINAL, DATAHORAIMPRESSAO, CODIGOUSUARIO, TERMOENCERRAMENTO) "
-          "values (:e, :s, :t, :d, :a, :li, :pi, :lf, :pf, :h, :u, :c)",
-          {chave.empresa, chave.estab, chave.tipo, data, chave.anexo, inicial.Livro, inicial.Folha, final.Livro, final.Folha, Now(),
-           HostServices().UserCode(), imprimiu_termos && last_of_key});
+      for (const auto& [data, folhas] : livro.periodos) {
+        const bool ultimo = data == livro.periodos.rbegin()->first;
+        conexao.Executar(
+            "update or insert into CONTROLELIVROPERIODO (CODIGOEMPRESA, CODIGOESTAB, TIPOLIVRO, DATAPERIODO, ANEXO, NUMLIVROINICIAL, "
+            "NUMPAGINAINICIAL, NUMLIVROFINAL, NUMPAGINAFINAL, DATAHORAIMPRESSAO, CODIGOUSUARIO, TERMOENCERRAMENTO) "
+            "values (:e, :s, :t, :d, :a, :li, :pi, :lf, :pf, :h, :u, :c)",
+            {chave.empresa, chave.estab, chave.tipo, data, chave.anexo, folhas.inicial.Livro, folhas.inicial.Folha, folhas.final.Livro,
+             folhas.final.Folha, Now(), HostServices().UserCode(), imprimiu_termos && ultimo});
+      }
     }
     conexao.CommitAll();
   } catch (...) {

@@ -4,9 +4,9 @@
 // sheet behind the last one with content, at the latest the one behind UltimaFolha.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "platform/rtl/datetime.h"
 
@@ -34,7 +34,7 @@ class TnPaginasLivro {
 
 class TnDMControleLivro {
  public:
-  // The key. Another key starts the numbering from the register.
+  // The key. A key starts the numbering from the register, and goes on with it when it returns.
   void SetChave(int tipo_livro, int empresa, int estab, bool anexo = false);
   // Whether this kind of book minds the months that the register names for a new book.
   void SetLivroPorMes(bool por_mes) { por_mes_ = por_mes; }
@@ -69,26 +69,27 @@ class TnDMControleLivro {
   struct TChave {
     int tipo = 0, empresa = 0, estab = 0;
     bool anexo = false;
-    bool operator==(const TChave&) const = default;
+    auto operator<=>(const TChave&) const = default;
     std::string Condicao() const;
   };
-  struct TPeriodo {
-    TChave chave;
-    TDateTime data;
+  struct TFolhas {
     TLivroFolha inicial, final;
+  };
+  struct TNumeracao {
+    TLivroFolha atual;
+    std::map<TDateTime, TFolhas> periodos;
   };
   TLivroFolha PrimeiraFolha(TDateTime periodo_final) const;
 
   TnPaginasLivro* paginas_ = nullptr;
   TChave chave_;
-  TLivroFolha atual_;
+  std::map<TChave, TNumeracao> livros_;
   bool quebra_ = false;
   bool por_mes_ = false;
   std::string meses_;  // that begin a new book: "1;7"
   int ultima_folha_ = 0;
   std::string rotulo_;
   bool todas_paginas_ = true, frente_verso_ = false, existe_ = false;
-  std::vector<TPeriodo> periodos_;
 };
 
 // The company's word for a sheet, in the singular: "Folha" unless it has one of its own.

@@ -16,12 +16,17 @@ std::shared_ptr<TnDMControleLivro> TNumeracaoLivro::IniciarPassagem() {
   if (!controle->Paginas()) controle->SetPaginas(this);
   paginas_do_livro_ = controle->Paginas();
   aberto_ = reservado_ = false;
+  deixados_.clear();
   return controle;
 }
 
 void TNumeracaoLivro::IniciarLivro(const TLivro& livro) {
   if (Embutido()) return;
+  if (aberto_) deixados_[{dados_.Empresa, dados_.Estab}] = atual_;
   dados_ = livro;
+  const auto deixado = deixados_.extract({livro.Empresa, livro.Estab});
+  aberto_ = !deixado.empty();
+  if (aberto_) atual_ = deixado.mapped();
   controle_->SetChave(livro.Tipo, livro.Empresa, livro.Estab, livro.Anexo);
   controle_->SetLivroPorMes(livro.PorMes);
   paginas_ = 0;
@@ -39,8 +44,9 @@ void TNumeracaoLivro::NumerarPagina(const TnrwBaseDll& relatorio) {
     aberto_ = true;
     relatorio.Relatorio().SetPageNo(atual_.Folha);
   }
-  relatorio.RepParam("pNumLivro", numerada ? Format("Livro: %.4d", {atual_.Livro}) : "");
-  relatorio.RepParam("pNumFolha", numerada ? controle_->RotuloFolha() + Format(": %.4d", {atual_.Folha}) : "");
+  const bool mostra = numerada || dados_.VersoNumerado;
+  relatorio.RepParam("pNumLivro", mostra ? Format("Livro: %.4d", {atual_.Livro}) : "");
+  relatorio.RepParam("pNumFolha", mostra ? controle_->RotuloFolha() + Format(": %.4d", {atual_.Folha}) : "");
   ++paginas_;
 }
 

@@ -19,6 +19,7 @@ class TNumeracaoLivro : private TnPaginasLivro {
     TDateTime Inicio, Fim;
     bool Anexo;   // numbered apart from the book of that type
     bool PorMes;  // the first period begins a new book if the register names its month
+    bool VersoNumerado = false;  // where only sheets are numbered, their backs repeat the number
   };
 
   // `periodo_final` is read as each page begins. `modulo_termo` is the report module that prints the terms; empty
@@ -27,6 +28,7 @@ class TNumeracaoLivro : private TnPaginasLivro {
 
   // Each pass numbers from the register anew, for as long as the caller keeps the result.
   [[nodiscard]] std::shared_ptr<TnDMControleLivro> IniciarPassagem();
+  // A book that was left open goes on.
   void IniciarLivro(const TLivro& livro);
 
   // From the before-section handler of section 1: opens a book when none is open, and numbers the page.
@@ -46,6 +48,8 @@ class TNumeracaoLivro : private TnPaginasLivro {
   void CompletarVerso(const std::function<void()>& preencher);
   // A period that begins without terms counts its pages anew.
   void ReiniciarContagem();
+  // The next page is the front of a sheet.
+  void ComecarFolha() { paginas_ = 0; }
 
   // Stores the numbering, once a print has ended well.
   void Gravar() { controle_->InserirPeriodoBanco(termo_.has_value()); }
@@ -70,6 +74,7 @@ class TNumeracaoLivro : private TnPaginasLivro {
   TnDMControleLivro* controle_ = nullptr;       // of the pass
   TnPaginasLivro* paginas_do_livro_ = nullptr;  // this object's, or those of the composite book around it
   std::map<std::array<int, 3>, int> folhas_contadas_;  // by company, establishment and book
+  std::map<std::array<int, 2>, TLivroFolha> deixados_;     // books left open, by company and establishment
   TLivro dados_{};
   TLivroFolha atual_;
   int paginas_ = 0;  // since the book began, or the period where no terms print

@@ -29,7 +29,7 @@ void TLivroFiscal::ImprimirInterno() {
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
-    FNumeracao.emplace(*this, FPeriodo.Fim, ModuloTermo());
+    FNumeracao.emplace(*this, FPeriodo.Registro, ModuloTermo());
   }
 
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
@@ -43,11 +43,22 @@ void TLivroFiscal::ImprimirInterno() {
   const TScopedEvent depois_da_pagina(Relatorio().OnAfterPage, [this] { FNumeracao->FinalizarPagina(); });
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   FEstab = MapearFields<TMapEstab>(selecao);
+  for (const int parte : FConfig.Partes) {
+    FParte = parte;
+    ImprimirParte();
+  }
+  if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) GravarNumeracao();
+}
+
+void TLivroFiscal::ImprimirParte() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  std::optional<int> anterior;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    ImprimirEstab();
+    FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
+    if (!FConfig.DaEmpresa || anterior != FCodigoEmpresa) ImprimirEstab();
+    anterior = FCodigoEmpresa;
     if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(selecao);
   }
-  if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) FNumeracao->Gravar();
 }
 
 // --- Start of the print ---
@@ -129,7 +140,6 @@ void TLivroFiscal::AtribuirCabecalho() const {
 }
 
 void TLivroFiscal::ImprimirEstab() {
-  FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
   FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();
   TnClientDataSet& periodos = CarregarPeriodos();
   if (periodos.IsEmpty()) return AvisarNaoApurado(FDataInicial, FDataFinal);
@@ -139,8 +149,14 @@ void TLivroFiscal::ImprimirEstab() {
   ImprimirPeriodos(periodos);
   FinalizarEstab();
   RepEndOfPage(true);
+  if (FParte != FConfig.Partes.back()) return;
   FNumeracao->Encerrar();
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
+}
+
+TDatasPeriodo TLivroFiscal::CortarNaAtividade(const TDatasPeriodo& faixa) const {
+  const TDateTime encerramento = FEstab.DataEncerAtiv.AsDateTime();
+  return {std::max(faixa.Inicial, FEstab.DataInicioAtiv.AsDateTime()), encerramento ? std::min(faixa.Final, encerramento) : faixa.Final};
 }
 
 void TLivroFiscal::IniciarLivro(const TnClientDataSet& periodos) {
@@ -152,9 +168,11 @@ void TLivroFiscal::IniciarLivro(const TnClientDataSet& periodos) {
                                 .Anexo = FConfig.Anexo,
                                 .PorMes = PodeComecarLivro(periodos["DataFinal"].AsDateTime())};
   if (FConfig.TermoDaAtividade) {
-    livro.Inicio = std::max(livro.Inicio, FEstab.DataInicioAtiv.AsDateTime());
-    if (const TDateTime encerramento = FEstab.DataEncerAtiv.AsDateTime()) livro.Fim = std::min(livro.Fim, encerramento);
+    const TDatasPeriodo ativa = CortarNaAtividade({FDataInicial, FDataFinal});
+    livro.Inicio = ativa.Inicial;
+    livro.Fim = ativa.Final;
   }
+  DefinirLivro(livro);
   FNumeracao->IniciarLivro(livro);
 }
 
@@ -175,7 +193,8 @@ void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
   for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
     const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
     const auto no_periodo = [&](TDateTime data) { return data >= de && data <= ate; };
-    FPeriodo = {de, ate, no_periodo(inicio_ativ) ? inicio_ativ : de, FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : ate, primeiro};
+    FPeriodo = {de, ate, no_periodo(inicio_ativ) ? inicio_ativ : de, FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : ate, primeiro, {}};
+    FPeriodo.Registro = FPeriodo.Fim;
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Inicio));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Fim));
     const bool imprime = IniciarPeriodo();

@@ -33,7 +33,8 @@ struct TConfigLivro {
   bool DatasAntesDaPergunta = false;
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
-  bool DaEmpresa = false;            // the register keeps the book under the company's first establishment
+  bool DaEmpresa = false;            // one book for all of a company's rows, kept under its first establishment
+  std::vector<int> Partes = {1};     // a book in parts prints one of all companies before the next, and closes behind the last
   bool Anexo = false;                // an annex, numbered apart from the book of its type
   bool CortarFim = false;            // a period ends with the establishment's activity
   TNovoLivro NovoLivro = TNovoLivro::NoMes;
@@ -67,6 +68,7 @@ class TLivroFiscal : public TnrwBaseDll {
     TDateTime DataInicial, DataFinal;  // as stored; data providers get these
     TDateTime Inicio, Fim;             // cut to the establishment's activity; the page header shows these
     bool Primeiro;
+    TDateTime Registro;                // the date by which the register knows the period: its end
   };
 
   // What a book adds, in the order in which it is called.
@@ -74,17 +76,24 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual void LerParametros() {}      // in each pass
   virtual void ValidarParametros();    // in the first one, not inside a composite book
   virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
+  virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
   virtual void FinalizarEstab() {}     // behind the last period, before the book closes
   virtual void ImprimirTitulos() {}    // under the page header: the titles of the block in progress
+  virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
+  virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a print that is to store it
 
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
   // or shapes meanwhile overrides it.
   virtual void ImprimirPeriodoSemMovimentacao(bool reservado = false) {
     ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? FConfig.PaginaRiscada.Verso : kSemMovimento);
   }
+  // The days of a range on which the establishment was active; without any, it ends before it begins.
+  TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
+  // The next page is the front of a sheet, where only these are numbered.
+  void ComecarFolha() { FNumeracao->ComecarFolha(); }
   // Name and registrations of the establishment, for the page header.
   void AtribuirDadosEstab() const;
   // These, and the line of the company.
@@ -100,6 +109,7 @@ class TLivroFiscal : public TnrwBaseDll {
   bool FRelatorioComposto = false;
   TMapEstab FEstab;
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
+  int FParte = 1;
   TPeriodo FPeriodo{};
 
  private:
@@ -108,12 +118,12 @@ class TLivroFiscal : public TnrwBaseDll {
   bool ConfirmarImpressao();
   bool ConfirmarAtualizacao() const;
   std::string ModuloTermo() const;
+  void ImprimirParte();
   void ImprimirEstab();
   void IniciarLivro(const TnClientDataSet& periodos);
   bool PodeComecarLivro(TDateTime periodo_final) const;
   void ImprimirPeriodos(TnClientDataSet& periodos);
   void FinalizarPeriodo(const TnClientDataSet& periodos);
-  void AvisarNumeracao() const;
 
   TScopedEvent<TnrwReport::TEvent> FAntesDoRelatorio;
   std::optional<TNumeracaoLivro> FNumeracao;  // made in the first pass, kept for the drawing pass

@@ -20,7 +20,7 @@ void TObservacoesLivro::Imprimir() {
       livro_.RepPrintSection(secoes_.LinhaTexto);
     }
   }
-  if (quebra && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
+  if (quebra && !secoes_.FimPorTexto && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
 }
 
 // A text in as many lines as it takes, and a blank one behind it where the closing rule fits too.
@@ -31,6 +31,7 @@ void TObservacoesLivro::ImprimirQuebrado(const std::string& texto) const {
     livro_.RepParam(secoes_.Valor, linha);
     livro_.RepPrintSection(secoes_.Linha);
   }
+  if (secoes_.FimPorTexto) return ImprimirSeCouber(relatorio, secoes_.Fim);
   livro_.RepParam(secoes_.Valor, "");
   const int branco = secoes_.Branco > 0 ? secoes_.Branco : secoes_.Linha;
   if (relatorio.CanPrintSection({{branco}, {secoes_.Fim}})) livro_.RepPrintSection(branco);

@@ -14,6 +14,7 @@ class TObservacoesLivro {
     int LinhaTexto;       // text layout: one whole text; 0 where it wraps like the graphic one
     int TextoLivre = 0;   // a text of up to so many characters, its line break included, is not wrapped
     int Branco = 0;       // the blank line behind a text, where it is another section
+    bool FimPorTexto = false;  // the closing rule stands behind each text, in place of the blank line
   };
 
   TObservacoesLivro(const TnrwBaseDll& livro, TSecoes secoes) : livro_(livro), secoes_(secoes) {}

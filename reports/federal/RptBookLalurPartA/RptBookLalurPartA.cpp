@@ -1,0 +1,219 @@
+// LALUR, the book in which a company assesses its taxable profit: Part A with the adjustments and the demonstration of
+// each period's profit, Part B with the values that will adjust future periods.
+#include "reports/federal/RptBookLalurPartA/accounts.h"
+#include "reports/federal/RptBookLalurPartA/adjustments.h"
+#include "reports/federal/RptBookLalurPartA/demonstration.h"
+#include "reports/federal/RptBookLalurPartA/sections.h"
+#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/observations.h"
+
+namespace RptBookLalurPartA {
+
+enum TParte { ParteA = 1, ParteB = 2, AsDuas = 3 };
+enum TRegime { Anual = 1, Trimestral = 2 };
+// How a company determines its monthly tax. By gross revenue, only the year has a profit to demonstrate.
+enum TDeterminacao { ReceitaBruta = 1, Balancete = 2, SemOpcao = 4 };
+
+constexpr int kLivroIRPJ = 19, kLivroCSLL = 20;
+
+struct TTitulos {
+  const char *Titulo, *Coluna1, *Coluna2;
+};
+constexpr TTitulos kRegistro = {"PARTE A - REGISTRO DOS AJUSTES DO LUCRO LÍQUIDO DO PERÍODO", "Adições", "Exclusões"};
+constexpr TTitulos kDemonstracao = {"PARTE A - DEMONSTRAÇÃO DO LUCRO REAL", "Ativ. em Geral-R$", "Ativ. Rural-R$"};
+constexpr const char* kTituloParteB = "PARTE B - CONTROLE DE VALORES QUE CONSTITUIRÃO AJUSTE DO LUCRO LÍQUIDO DE PERÍODOS FUTUROS";
+
+class TRptBookLalurPartA : public TLivroFiscal {
+ public:
+  explicit TRptBookLalurPartA(TnrwReport& report)
+      : TLivroFiscal(report, {.TipoLivro = kLivroIRPJ,
+                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etqTexto", .Valor = "pTexto"},
+                              .PeriodoUnico = true,
+                              .PerguntarNaNuvem = false,
+                              .DaEmpresa = true,
+                              .CortarFim = true,
+                              .NovoLivro = TNovoLivro::Nunca,
+                              .CompletarVerso = false,
+                              .AssinaturasPorTermo = true,
+                              .RotuloPassagens = "etqDuasPassagens"}) {}
+  std::string Versao() const override { return "[versao: 1.1.38.0]"; }
+
+ private:
+  int TipoLivro() const override { return RepParamBoolean("pTipoLivro") ? kLivroCSLL : kLivroIRPJ; }
+  void LerParametros() override;
+  TnClientDataSet& CarregarPeriodos() override;
+  void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override;
+  void IniciarEstab() override;
+  bool IniciarPeriodo() override;
+  void ImprimirPeriodo() override { FParte == ParteA ? ImprimirParteA() : ImprimirParteB(); }
+  void ImprimirTitulos() override { RepPrintSection(FParte == ParteA ? kTitulosParteA : kTitulosParteB); }
+  void AvisarNumeracao() const override {}
+  void GravarNumeracao() override;
+
+  void ImprimirParteA();
+  void ImprimirRegistro();
+  void ImprimirDemonstracao(bool por_balancete);
+  void ImprimirParteB();
+
+  void MostrarTitulos(const TTitulos& titulos) const;
+  void ImprimirSemMovimento();
+  int PegarOpcao(std::string_view pergunta, TDateTime data);
+  int PegarDeterminacao() const;
+  void AvisarMes() const;
+  bool EmDezembro() const { return MonthOf(FPeriodo.DataFinal) == 12; }
+
+  int FTipoImposto = IRPJ;
+  TDatasPeriodo FFaixa{};  // the days of the company in progress
+  int FRegimeApur = 0, FDeterminacao = SemOpcao;
+  TnClientDataSet cdsPeriodo;
+  TnOpcaoFiscal FUtilLalur{"TnUtilLALUR"};
+  TDemonstracao FDemonstracao{*this};
+  TContasParteB FContas{*this};
+  TRequerimento FRequerimento{*this};
+  TObservacoesLivro FObservacoes{*this, {.Valor = "pTexto",
+                                         .Rotulo = "etqTexto",
+                                         .Linha = kTexto,
+                                         .Medida = kMedidaGrafico,
+                                         .Fim = kFimPagina,
+                                         .LinhaTexto = kTexto,
+                                         .FimPorTexto = true}};
+};
+
+void TRptBookLalurPartA::LerParametros() {
+  FDataInicial = StrToDate(RepParam("pDataInicial"));  // without one, a book would begin with the company
+  FTipoImposto = RepParamInteger("pTipoImposto");
+  FConfig.Partes.clear();
+  for (const int parte : {ParteA, ParteB})
+    if (const int escolha = RepParamInteger("pTipoParte"); escolha == parte || escolha == AsDuas) FConfig.Partes.push_back(parte);
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
+  FRequerimento.LerParametros();
+}
+
+// --- The company's book ---
+
+// Part A has the months or the quarters in which the company was active, Part B the whole range.
+TnClientDataSet& TRptBookLalurPartA::CarregarPeriodos() {
+  FFaixa = {FDataInicial, FDataFinal};
+  if (FParte == ParteB) return TLivroFiscal::CarregarPeriodos();
+  FFaixa = CortarNaAtividade(FFaixa);
+  cdsPeriodo = TnClientDataSet();
+  if (FFaixa.Final < FFaixa.Inicial) {
+    Avisar(FConfig.ErroDatas);
+    return cdsPeriodo;
+  }
+  FRegimeApur = PegarOpcao("GetRegimeApuracao", FFaixa.Final);
+  if (FRegimeApur == Anual) {
+    cdsPeriodo = GerarDataPeriodo(FFaixa.Inicial, FFaixa.Final);
+  } else if (FRegimeApur == Trimestral) {
+    const auto trimestre = [](TDateTime data) { return DefinirPeriodo(data, TPeriodicidade::Trimestre); };
+    const auto [inicio, fim] = CortarNaAtividade({trimestre(FFaixa.Inicial).Inicial, trimestre(FFaixa.Final).Final});
+    cdsPeriodo = GerarDataPeriodo(inicio, fim, TPeriodicidade::Trimestre);
+  }
+  return cdsPeriodo;
+}
+
+void TRptBookLalurPartA::DefinirLivro(TNumeracaoLivro::TLivro& livro) const {
+  livro.Inicio = FDataInicial;
+  livro.VersoNumerado = true;
+}
+
+void TRptBookLalurPartA::IniciarEstab() {
+  AtribuirDadosEstab();
+  RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());
+  FDeterminacao = SemOpcao;
+  if (FParte == ParteA) FDemonstracao.Calcular(FTipoImposto, FCodigoEmpresa, FFaixa);
+}
+
+bool TRptBookLalurPartA::IniciarPeriodo() {
+  // The register knows a quarter by its first month.
+  if (FParte == ParteA && FRegimeApur == Trimestral) FPeriodo.Registro = EndOfTheMonth(FPeriodo.DataInicial);
+  const int requerimento = FParte == ParteB ? kRequerimentoParteB : FConfig.Partes.back() == ParteA ? kRequerimentoParteA : 0;
+  FRequerimento.DefinirPeriodo(FCodigoEmpresa, FFaixa.Final, FPeriodo.DataFinal, requerimento);
+  return true;
+}
+
+// The book has printed by now: it stands, and the user learns that its numbers don't.
+void TRptBookLalurPartA::GravarNumeracao() {
+  try {
+    TLivroFiscal::GravarNumeracao();
+  } catch (const Exception& erro) {
+    Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, erro.what());
+  }
+}
+
+int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) {
+  FUtilLalur.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  FUtilLalur.SetChave("Data", data);
+  return FUtilLalur.AsInteger(pergunta);
+}
+
+// --- Part A ---
+
+void TRptBookLalurPartA::ImprimirParteA() {
+  const bool por_balancete = PegarOpcao("GetFormaDeterminacao", FPeriodo.DataFinal) == Balancete;
+  if (RepParamBoolean("pListarAjustes") && (FRegimeApur == Trimestral || por_balancete || EmDezembro())) ImprimirRegistro();
+  if (FTipoImposto == IRPJ) ComecarFolha();
+  ImprimirDemonstracao(por_balancete);
+}
+
+void TRptBookLalurPartA::ImprimirRegistro() {
+  MostrarTitulos(kRegistro);
+  if (!ImprimirRegistroAjustes(*this, FTipoImposto, FCodigoEmpresa, {FPeriodo.DataInicial, FPeriodo.DataFinal})) ImprimirSemMovimento();
+  RepEndOfPage(true);
+}
+
+void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
+  MostrarTitulos(kDemonstracao);
+  FDeterminacao = PegarDeterminacao();
+  if (!FDemonstracao.LerPeriodo({FPeriodo.DataInicial, FPeriodo.DataFinal})) {
+    if (por_balancete) ImprimirSemMovimento();
+    if (FDeterminacao == ReceitaBruta && !EmDezembro()) AvisarMes();
+  } else if (FDemonstracao.TemLinhas()) {
+    FDeterminacao == Balancete || EmDezembro() ? FDemonstracao.Imprimir(FRequerimento) : AvisarMes();
+  }
+}
+
+// A period without an option of its own goes on with the one before.
+int TRptBookLalurPartA::PegarDeterminacao() const {
+  if (FRegimeApur == Trimestral) return Balancete;
+  const int opcao = PegarValorCampo("OPCAOLALUR", "FORMADETERMINACAO",
+                                    "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATALALUR between " +
+                                        ValorParaSQL(StartOfTheMonth(FPeriodo.DataInicial)) + " and " + ValorParaSQL(FPeriodo.DataFinal))
+                        .AsInteger();
+  return opcao != 0 ? opcao : FDeterminacao;
+}
+
+void TRptBookLalurPartA::AvisarMes() const {
+  if (!IsDrawNormal()) return;
+  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
+                          CriarTextoItemEmpresa(DataSetSelecao()) + Format(" :Mês não gerado, apuração receita bruta. (%s a %s)",
+                                                                           {DateToStr(FPeriodo.DataInicial), DateToStr(FPeriodo.DataFinal)}));
+}
+
+void TRptBookLalurPartA::MostrarTitulos(const TTitulos& titulos) const {
+  RepParam("pDescr", titulos.Titulo);
+  RepParam("P1", titulos.Coluna1);
+  RepParam("P2", titulos.Coluna2);
+}
+
+void TRptBookLalurPartA::ImprimirSemMovimento() {
+  ImprimirPeriodoSemMovimentacao();
+  RepEndOfPage(true);
+}
+
+// --- Part B ---
+
+void TRptBookLalurPartA::ImprimirParteB() {
+  RepParam("pDescr", kTituloParteB);
+  if (!FContas.Carregar(FTipoImposto, FCodigoEmpresa, FFaixa)) return ImprimirSemMovimento();
+  FContas.Imprimir(FRequerimento);
+  // Those of both taxes are kept with the book of the IRPJ.
+  if (!FObservacoes.Carregar(kLivroIRPJ, FCodigoEmpresa, FCodigoEstab, FFaixa.Inicial, FFaixa.Final)) return;
+  RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
+  RepPrintSection(kTituloObservacoes);
+  FObservacoes.Imprimir();
+}
+
+ReportClass<TRptBookLalurPartA> FClassDll;
+
+}  // namespace RptBookLalurPartA
