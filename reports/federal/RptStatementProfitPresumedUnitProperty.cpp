@@ -1,0 +1,225 @@
+// PIS/COFINS of real-estate units under presumed profit: for each unit its receipts, and the costs that give credit in
+// the same months, as the EFD-Contribuições records them.
+#include "platform/platform.h"
+
+namespace RptStatementProfitPresumedUnitProperty {
+
+constexpr int kEmpreendimento = 8, kLinha = 9, kTituloOperacao = 17, kTotal = 18, kFimUnidade = 19, kSeparador = 20, kFimCompetencia = 23;
+struct TSecoesUnidade {
+  int Titulos, Linha;
+};
+constexpr TSecoesUnidade kComTipoUnidade = {13, 14}, kSemTipoUnidade = {15, 16};
+
+// By their codes, from "01" on.
+constexpr const char* kOperacoes[] = {"a Vista Unid.Concl.", "a Prazo Unid.Concl.", "a Vista Unid.Constr.", "a Prazo Unid.Constr.", "Outras"};
+constexpr const char* kTiposUnidade[] = {"Terr. p/Venda", "Terr. Loteamento", "Lote Desm.Terr.", "Unid.Inc.Imob.", "Prédio p/Venda", "Outras"};
+
+template <std::size_t N>
+std::string DescreverCodigo(const std::string& codigo, const char* const (&descricoes)[N]) {
+  const int numero = StrToIntDef(codigo, 0);
+  return numero > 0 && numero <= static_cast<int>(N) ? descricoes[numero - 1] : "";
+}
+
+// The records of the return that the user can list. Their columns: amount, base, CST and value of PIS, those of COFINS.
+struct TRegistro {
+  const char *Opcao, *Nome, *Descricao;
+  const char *Tabela, *Colunas;
+  const char* Ordem;  // within a month
+};
+constexpr TRegistro kRegistros[] = {
+    {"0", "F200", "Unidade Imobiliária Vendida - F200", "EFDUNIDIMOBVENDIDA", "VLTOTREC, VLBC, CSTPIS, VLPIS, CSTCOFINS, VLCOFINS", "VLTOTREC"},
+    {"1", "F205", "Custo Incorrido Unidade Imobiliária - F205", "EFDUNIDIMOBCUSTOINC",
+     "VLBCCUSINC, VLBCCUSINC, CSTPIS, VLCREDPISDESC, CSTCOFINS, VLCREDCOFINSDESC", "VLCREDPISDESC"},
+    {"2", "F210", "Custo Orçado Unidade Imobiliária - F210", "EFDUNIDIMOBCUSTOORC",
+     "VLCUSORCAJU, VLBCCRED, CSTPIS, VLCREDPISUTIL, CSTCOFINS, VLCREDCOFINSUTIL", "SEQUENCIA"}};
+constexpr int kChaves = 4;  // the columns before them: company, establishment, unit, competence
+
+struct TSomas {
+  Currency Valor, Base, Pis, Cofins;
+
+  TSomas& operator+=(const TSomas& outras) {
+    Valor += outras.Valor;
+    Base += outras.Base;
+    Pis += outras.Pis;
+    Cofins += outras.Cofins;
+    return *this;
+  }
+  bool EhPositiva() const { return Valor + Base + Pis + Cofins > Currency(); }
+};
+
+struct TMovimento {
+  const TRegistro& Registro;
+  bool Lista;
+  TConsulta Linhas;
+  TSomas Unidade = {}, Estab = {};
+};
+
+struct TMapUnidade {
+  MAP_FIELDS(CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB, IDENTEMP, CPFCNPJADQU, DTOPER, INDOPER, UNIDIMOB)
+};
+
+class TRptStatementProfitPresumedUnitProperty : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.103.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void AbrirDados();
+  std::set<TDateTime> PegarCompetencias();
+  void ImprimirUnidade();
+  void ImprimirCabecalhoUnidade(bool completo) const;
+  void ImprimirLinha(TMovimento& movimento) const;
+  void ImprimirTotaisUnidade();
+  void ImprimirTotaisEstab();
+  void ImprimirTotal(const std::string& titulo, const TSomas& somas) const;
+
+  TSecoesUnidade FSecoesUnidade = kComTipoUnidade;
+  TConsulta curUnidades;
+  TMapUnidade FUnidade = MapearFields<TMapUnidade>(curUnidades);
+  std::vector<TMovimento> FMovimentos;  // in the order of kRegistros
+};
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirInterno() {
+  AbrirDados();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.ImpressaoIndividual = true});
+  for (curUnidades.First(); !curUnidades.Eof();) {
+    const int empresa = FUnidade.CODIGOEMPRESA.AsInteger(), estab = FUnidade.CODIGOESTAB.AsInteger();
+    RepEndOfPage(true);
+    cabecalho.SetCodigoEstab(IntToStr(estab));
+    cabecalho.Executar(empresa);
+    for (; !curUnidades.Eof() && FUnidade.CODIGOEMPRESA.AsInteger() == empresa && FUnidade.CODIGOESTAB.AsInteger() == estab; curUnidades.Next())
+      ImprimirUnidade();
+    ImprimirTotaisEstab();
+  }
+}
+
+// --- Parameters and data ---
+
+void TRptStatementProfitPresumedUnitProperty::AbrirDados() {
+  const TDateTime inicial = StartOfTheMonth(StrToDate(Trim(RepParam("pDataInicial"))));
+  const TDateTime final = EndOfTheMonth(StrToDate(Trim(RepParam("pDataFinal"))));
+  RepParam("pPeriodo", "Período de " + FormatDateTime("mm/yyyy", inicial) + " a " + FormatDateTime("mm/yyyy", final));
+  const std::string tipos = Trim(RepParam("pIndUnidImob"));
+  FSecoesUnidade = tipos.empty() || Pos(";", tipos) > 0 ? kComTipoUnidade : kSemTipoUnidade;
+
+  const std::string unidades = FilterInterval("CODIGOEMPRESA", RepParam("pCodigoEmpresa"), TInclusion::Codes) +
+                               FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
+                               FilterInterval("NUMCADIMOB", RepParam("pNumCadImob"), TInclusion::Texts);
+  curUnidades.SetSQL(
+      "select CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB, IDENTEMP, CPFCNPJADQU, DTOPER, INDOPER, UNIDIMOB from EFDUNIDIMOBILIARIA where " +
+      FilterInterval("INDOPER", RepParam("pIndOper"), TInclusion::Texts, false) + FilterInterval("UNIDIMOB", tipos, TInclusion::Texts) +
+      unidades + " order by CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB");
+  curUnidades.Executar();
+
+  const TStrings listar = StrToStrArray(Trim(RepParam("pListarInfo")));
+  FMovimentos.clear();
+  for (const TRegistro& registro : kRegistros) {
+    const std::string chaves = "CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB, COMPRECEB";
+    TConsulta linhas("select " + chaves + ", " + registro.Colunas + " from " + registro.Tabela +
+                     " where COMPRECEB between :pDataInicial and :pDataFinal" + unidades + " order by " + chaves + ", " + registro.Ordem);
+    linhas.Executar({inicial, final});
+    FMovimentos.push_back({registro, InStrArray(registro.Opcao, listar), std::move(linhas)});
+  }
+}
+
+// The months in which the unit has receipts: only these are listed, costs included.
+std::set<TDateTime> TRptStatementProfitPresumedUnitProperty::PegarCompetencias() {
+  std::set<TDateTime> competencias;
+  TnClientDataSet& recebimentos = FMovimentos.front().Linhas;
+  recebimentos.SetRange({FUnidade.CODIGOEMPRESA.Value(), FUnidade.CODIGOESTAB.Value(), FUnidade.NUMCADIMOB.Value()});
+  for (recebimentos.First(); !recebimentos.Eof(); recebimentos.Next()) competencias.insert(recebimentos["COMPRECEB"].AsDateTime());
+  return competencias;
+}
+
+// --- One unit ---
+
+// Receipts stand together under the unit; without them each month's costs have a heading of their own.
+void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
+  const bool um_cabecalho = FMovimentos.front().Lista;
+  bool primeiro = true;
+  for (const TDateTime competencia : PegarCompetencias()) {
+    bool tem_cabecalho = um_cabecalho && !primeiro, imprimiu = false;
+    for (TMovimento& movimento : FMovimentos) {
+      if (!movimento.Lista) continue;
+      movimento.Linhas.SetRange(
+          {FUnidade.CODIGOEMPRESA.Value(), FUnidade.CODIGOESTAB.Value(), FUnidade.NUMCADIMOB.Value(), competencia});
+      for (movimento.Linhas.First(); !movimento.Linhas.Eof(); movimento.Linhas.Next()) {
+        if (!std::exchange(tem_cabecalho, true)) ImprimirCabecalhoUnidade(std::exchange(primeiro, false));
+        ImprimirLinha(movimento);
+        imprimiu = true;
+      }
+    }
+    if (imprimiu) RepPrintSection(kFimCompetencia);
+  }
+  ImprimirTotaisUnidade();
+}
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirCabecalhoUnidade(bool completo) const {
+  if (completo) {
+    const std::string operacao = FUnidade.INDOPER.AsString();
+    RepPrintSection(kSeparador);
+    RepParam("A1", "Indicador de Operação: " + operacao + " - " + DescreverCodigo(operacao, kOperacoes));
+    RepPrintSection(kTituloOperacao);
+    RepParam("R1", FUnidade.IDENTEMP.AsString());
+    RepPrintSection(kEmpreendimento);
+    RepPrintSection(FSecoesUnidade.Titulos);
+  }
+  RepParam("R2", FUnidade.CPFCNPJADQU.AsString());
+  RepParam("R3", FUnidade.DTOPER.AsString());
+  RepParam("R5", DescreverCodigo(FUnidade.UNIDIMOB.AsString(), kTiposUnidade));
+  RepPrintSection(FSecoesUnidade.Linha);
+}
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& movimento) const {
+  const auto coluna = [&](int numero) { return movimento.Linhas.Fields(kChaves + numero); };
+  const auto cst = [&](int numero) { return PreencherEsquerda(coluna(numero).AsString(), 2, "0"); };
+  const TSomas linha{coluna(0).AsCurrency(), coluna(1).AsCurrency(), coluna(3).AsCurrency(), coluna(5).AsCurrency()};
+  RepParam("R6", Dinheiro(linha.Valor));
+  RepParam("R7", Dinheiro(linha.Base));
+  RepParam("R8", cst(2));
+  RepParam("R9", Dinheiro(linha.Pis));
+  RepParam("R10", cst(4));
+  RepParam("R11", Dinheiro(linha.Cofins));
+  RepParam("R12", &movimento == &FMovimentos.front() ? movimento.Linhas["COMPRECEB"].AsString() : "");
+  RepParam("R13", movimento.Registro.Descricao);
+  RepPrintSection(kLinha);
+  movimento.Unidade += linha;
+}
+
+// --- Totals ---
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
+  bool imprimiu = false;
+  for (TMovimento& movimento : FMovimentos) {
+    const TSomas unidade = std::exchange(movimento.Unidade, {});
+    movimento.Estab += unidade;
+    if (!unidade.EhPositiva()) continue;
+    ImprimirTotal(std::string("Total ") + movimento.Registro.Nome + " Empreendimento", unidade);
+    imprimiu = true;
+  }
+  if (imprimiu) RepPrintSection(kFimUnidade);
+}
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisEstab() {
+  bool imprimiu = false;
+  for (TMovimento& movimento : FMovimentos) {
+    const TSomas estab = std::exchange(movimento.Estab, {});
+    if (!estab.EhPositiva()) continue;
+    if (!std::exchange(imprimiu, true)) RepPrintSection(kSeparador);
+    ImprimirTotal(std::string("Total Geral ") + movimento.Registro.Nome + ":", estab);
+  }
+}
+
+void TRptStatementProfitPresumedUnitProperty::ImprimirTotal(const std::string& titulo, const TSomas& somas) const {
+  RepParam("T1", titulo);
+  RepParam("T6", Dinheiro(somas.Valor));
+  RepParam("T7", Dinheiro(somas.Base));
+  RepParam("T9", Dinheiro(somas.Pis));
+  RepParam("T11", Dinheiro(somas.Cofins));
+  RepPrintSection(kTotal);
+}
+
+ReportClass<TRptStatementProfitPresumedUnitProperty> FClassDll;
+
+}  // namespace RptStatementProfitPresumedUnitProperty
