@@ -1,0 +1,81 @@
+// Real-estate developments under the special taxation regime (RET): the selected rows, with totals by group.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+
+namespace RptDevelopmentProperty {
+
+constexpr int kLinha = 8, kTotal = 9, kFecho = 10;
+
+constexpr TColuna kColunas[] = {{"CNPJINCIMOB", "pCnpj", TForma::Texto},
+                                {"INCIMOB", "pDescricao", TForma::Texto},
+                                {"RECRECEBRET", "pRecRecebidas"},
+                                {"RECFINRET", "pRecFinanceiras"},
+                                {"BCRET", "pBsCalculo"},
+                                {"ALIQRET", "pAliq"},
+                                {"VLRECUNI", "pValorImposto"},
+                                {"CODIGOIMPOSTO", "pCodigoImposto", TForma::Texto}};
+constexpr TColuna kTotais[] = {{"RECRECEBRET", "pTotalRecebidas"},
+                               {"RECFINRET", "pTotalFinanceiras"},
+                               {"BCRET", "pTotalBsCalculo"},
+                               {"VLRECUNI", "pTotalValorImposto"}};
+
+// The user's choices, from 1 on. Any other number stands for none.
+constexpr const char* kAgrupar[] = {"", "CNPJINCIMOB", "INCIMOB", "CODIGOIMPOSTO", "DATALCTOFIS"};
+constexpr const char* kOrdenar[] = {"", "CNPJINCIMOB", "INCIMOB"};
+constexpr int kAgruparPadrao = 4, kOrdenarPadrao = 3;
+
+template <std::size_t N>
+std::string Escolher(const char* const (&colunas)[N], int numero) {
+  return numero > 0 && numero < static_cast<int>(N) ? colunas[numero] : "";
+}
+
+class TRptDevelopmentProperty : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void ImprimirLinha() const;
+  void ImprimirTotais(const TSomaColunas& total) const;
+};
+
+void TRptDevelopmentProperty::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  const std::string agrupar = Escolher(kAgrupar, RepParamInteger("pAgrupar", kAgruparPadrao));
+  selecao.SetIndexFieldNames(agrupar + ";" + Escolher(kOrdenar, RepParamInteger("pOrdenar", kOrdenarPadrao)));
+  const auto grupo = [&] { return agrupar.empty() ? "" : selecao[agrupar].AsString(); };
+
+  TSomaColunas total(kTotais), total_geral(kTotais);
+  for (selecao.First(); !selecao.Eof();) {
+    const std::string grupo_atual = grupo();
+    ImprimirLinha();
+    total.Somar(selecao);
+    total_geral.Somar(selecao);
+    selecao.Next();
+    if (!selecao.Eof() && grupo() == grupo_atual) continue;
+    ImprimirTotais(std::exchange(total, TSomaColunas(kTotais)));
+  }
+  ImprimirTotais(total_geral);
+  RepPrintSection(kFecho);
+}
+
+// A line leaves room for its group's total and for what closes the page.
+void TRptDevelopmentProperty::ImprimirLinha() const {
+  QuebrarSeNaoCouber(Relatorio(), {{kFecho, 3}}, kFecho);
+  PreencherValores(*this, DataSetSelecao(), kColunas);
+  RepParam("pCompetencia", DataSetSelecao()["DATALCTOFIS"].AsString());
+  RepPrintSection(kLinha);
+  LimparValores(*this, kColunas);
+}
+
+void TRptDevelopmentProperty::ImprimirTotais(const TSomaColunas& total) const {
+  QuebrarSeNaoCouber(Relatorio(), {{kTotal}, {kFecho}}, kFecho);
+  MostrarValores(*this, total.Valores());
+  RepPrintSection(kTotal);
+}
+
+ReportClass<TRptDevelopmentProperty> FClassDll;
+
+}  // namespace RptDevelopmentProperty
