@@ -41,12 +41,15 @@ TLancamentosICMS::TLancamentosICMS() : TnDMPowerParam("TkTaxDPListarLctoFisFisco
 }
 
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura) {
+  return LerMovimento(provedor.FindComponent("cdsTotalCFOP"), provedor.FindComponent("cdsCFOP"), leitura);
+}
+
+TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, const TLeituraCFOP& leitura) {
   constexpr const char* kColunas[] = {"ValorContabil", "BaseImposto", "ValorImposto", "IsentasImposto", "OutrasImposto"};
-  TnClientDataSet& totais = provedor.FindComponent("cdsTotalCFOP");
-  TnClientDataSet& cfops = provedor.FindComponent("cdsCFOP");
   AjustarCFOPcom7para4(cfops);
   cfops.SetIndexFieldNames("CODIGOCFOP");
   totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
+  const TField conta = totais.FindField("ContaCtbLivro");  // none in the movement of IPI
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
     const std::string inteiro = totais["CODIGOCFOP"].AsString(), cfop = QuatroDigitos(inteiro);
@@ -60,7 +63,7 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leit
         if (leitura.ContaDoCFOP && cfops["ContaCtbLivro"].AsString() != "0") linha.ContaCtb = cfops["ContaCtbLivro"].AsString();
       }
     }
-    if (!leitura.ContaDoCFOP) linha.ContaCtb = totais["ContaCtbLivro"].AsString();
+    if (!leitura.ContaDoCFOP) linha.ContaCtb = conta.AsString();
     if (entrada && leitura.MaisOutras) linha.Total.Outras += totais[leitura.MaisOutras].AsCurrency();
     for (std::size_t i = 0; i < std::size(kColunas); ++i) linha.Total.*kValoresCFOP[i].Campo += totais[kColunas[i]].AsCurrency();
   }

@@ -43,7 +43,9 @@ struct TLeituraCFOP {
   bool ContaDoCFOP = false;          // a line has the account of its CFOP, not that of its last row
   bool CodigoInteiro = false;        // a line for each code with its sub-code, described by the CFOP
 };
-// The lines of a period per CFOP of four digits, from the last run of the postings provider.
+// The lines of a period per CFOP of four digits, from totals of both directions and the CFOPs that describe them.
+TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, const TLeituraCFOP& leitura = {});
+// The same from the last run of the postings provider.
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);

@@ -1,0 +1,129 @@
+// IPI assessment book: for each closed period the entries and exits by CFOP, the assessment and its observations.
+#include "reports/books/RptBookAssessmentIPI/complementary.h"
+#include "reports/books/RptBookAssessmentIPI/summary.h"
+#include "reports/shared/books/cfopgrid.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/observations.h"
+#include "reports/shared/registers/ipimovement.h"
+
+namespace RptBookAssessmentIPI {
+
+constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kMedidaGrade = 18, kContinuacao = 19;
+constexpr int kNuncaQuebra = 1 << 20;  // a description stays on its line
+constexpr int kPorProduto = 1;  // how the establishment assesses the tax
+
+constexpr TDirecaoGrade kEntradas{"E N T R A D A S", "Crédito", "Creditado", "Total Geral"};
+constexpr TDirecaoGrade kSaidas{"S A Í D A S", "Débito", "Debitado", "Total Geral"};
+
+class TRptBookAssessmentIPI : public TLivroFiscal {
+ public:
+  explicit TRptBookAssessmentIPI(TnrwReport& report)
+      : TLivroFiscal(report, {.TipoLivro = 5,
+                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                              .ImpostosApurados = {kIPI},
+                              .ImpostoDoAviso = "do IPI",
+                              .PerguntarNaNuvem = false,
+                              .CortarFim = true,
+                              .NovoLivro = TNovoLivro::NoFimDoMes}) {}
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+
+ private:
+  void LerParametros() override;
+  void IniciarEstab() override { AtribuirDadosEstab(); }
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+  TMovimentoCFOP LerMovimentoIPI();
+  void ListarMovimento(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  void ImprimirObservacao();
+
+  int FCabecalho = 0;  // the section that heads the next pages of the block in progress
+  TkTaxListarMovimentoIPI FGerarMovimentoIPI;
+  TResumoIPI FResumo{*this};
+  TLancamentosComplementares FComplementares{*this};
+  TObservacoesLivro FObservacoes{
+      *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = kTexto, .Medida = kTituloBloco, .Fim = kFimBloco, .LinhaTexto = kFimGrade}};
+};
+
+void TRptBookAssessmentIPI::LerParametros() {
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimBloco : 0;
+  FComplementares.IniciarPassagem();
+}
+
+void TRptBookAssessmentIPI::ImprimirPeriodo() {
+  const auto [entradas, saidas] = LerMovimentoIPI();
+  ListarMovimento(kEntradas, entradas);
+  ListarMovimento(kSaidas, saidas);
+  FCabecalho = 0;
+  RepParam("pTipoMovimento", "");
+  RepEndOfPage(true);
+  FResumo.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
+  FCabecalho = ModoGrafico() ? kContinuacao : 0;
+  ImprimirObservacao();
+}
+
+void TRptBookAssessmentIPI::ImprimirTitulos() {
+  if (FCabecalho > 0) RepPrintSection(FCabecalho);
+}
+
+void TRptBookAssessmentIPI::ImprimirPeriodoSemMovimentacao(bool reservado) {
+  FCabecalho = kTitulosGrade;
+  TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+// --- Entries and exits ---
+
+TMovimentoCFOP TRptBookAssessmentIPI::LerMovimentoIPI() {
+  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio);
+  FGerarMovimentoIPI.Executar({.CodigoEmpresa = FCodigoEmpresa,
+                               .CodigoEstab = FCodigoEstab,
+                               .DataInicial = FPeriodo.Inicio,
+                               .DataFinal = FPeriodo.Fim,
+                               .EhLivroIPI = true,
+                               .IPIDetalhamento = opcao.AsInteger("GetTipoApuracao") == kPorProduto,
+                               .IPIOutras = RepParam("pDetalharIPI")});
+  return LerMovimento(FGerarMovimentoIPI.CdsMovimentoIPI(), FGerarMovimentoIPI.CdsCFOP());
+}
+
+void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+  FCabecalho = kTitulosGrade;
+  RepEndOfPage(true);
+  RepParam("pTipoMovimento", direcao.Titulo);
+  RepParam("pTipoOp", direcao.Operacao);
+  RepParam("pTipoImposto", direcao.Imposto);
+  if (linhas.empty()) return ImprimirPeriodoSemMovimentacao();
+  const int fim = ModoGrafico() ? kFimGrade : 0;
+  const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
+                                 .Rotulo = "etiDescrCFOP",
+                                 .CodigoComPonto = true,
+                                 .DescricaoLivre = kNuncaQuebra,
+                                 .Medida = {ModoGrafico() ? kMedidaGrade : kLinhaGrade},
+                                 .FimPagina = fim,
+                                 .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
+  grade.Imprimir(linhas, direcao.TotalGeral);
+  ImprimirSeCouber(Relatorio(), fim);
+}
+
+// --- Observations ---
+
+void TRptBookAssessmentIPI::ImprimirObservacao() {
+  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
+  if (ModoGrafico()) {
+    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+    linha_vertical.SetVisible(false);
+  }
+  const bool com_titulo = FComplementares.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) {
+    if (!com_titulo) ImprimirTituloObservacoes(*this);
+    else if (!ModoGrafico()) RepPrintSection(kFimBloco);
+    FObservacoes.Imprimir();
+  } else if (com_titulo && ModoGrafico()) {
+    ImprimirSeCouber(Relatorio(), kFimBloco);
+  }
+  if (ModoGrafico()) linha_vertical.SetVisible(true);
+}
+
+ReportClass<TRptBookAssessmentIPI> FClassDll;
+
+}  // namespace RptBookAssessmentIPI
