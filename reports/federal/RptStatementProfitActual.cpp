@@ -1,8 +1,8 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
-#include "platform/taxrules/periodcolumns.h"
 #include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/companywalk.h"
+#include "reports/shared/statements/competences.h"
 
 namespace RptStatementProfitActual {
 
@@ -147,10 +147,6 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
   TDateTime FDataInicial, FDataFinal;  // the period in progress
   int FTipoImposto = PIS;              // the tax in progress
   int FRegime = NaoCumulativo;
-  TConsulta cdsPeriodo{
-      "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa"
-      " and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO = :pTipoImposto",
-      "DATAINICIAL"};
   TnDMPowerParam FDMLucroReal{"TkTaxDPGerarLRDACON"};
   TnOpcaoFiscal FUtilLucroReal{"TnUtilLucroReal"};
 };
@@ -178,10 +174,9 @@ void TRptStatementProfitActual::IniciarPagina() {
 }
 
 void TRptStatementProfitActual::ImprimirEmpresa() {
-  cdsPeriodo.Executar({FCodigoEmpresa, StartOfTheMonth(FCompetInicial), FCompetFinal, kLucroReal});
-  for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
-    FDataInicial = cdsPeriodo["DATAINICIAL"].AsDateTime();
-    FDataFinal = cdsPeriodo["DATAFINAL"].AsDateTime();
+  for (const auto& [inicial, final] : PegarPeriodosApurados(FCodigoEmpresa, {StartOfTheMonth(FCompetInicial), FCompetFinal}, kLucroReal)) {
+    FDataInicial = inicial;
+    FDataFinal = final;
     ImprimirPeriodo();
     RepEndOfPage(true);
   }

@@ -20,3 +20,13 @@ std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faix
   if (periodos["DATAINICIAL"].IsNull()) return {};
   return TCompetencias{periodos["DATAINICIAL"].AsDateTime(), periodos["MAIOR_DATA"].AsDateTime()};
 }
+
+std::vector<TCompetencias> PegarPeriodosApurados(int empresa, const TCompetencias& faixa, int imposto) {
+  auto periodos = ExecutarSQL(
+      "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa"
+      " and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO = :pTipoImposto order by DATAINICIAL",
+      {empresa, faixa.Inicial, faixa.Final, imposto});
+  std::vector<TCompetencias> apurados;
+  for (; !periodos.Eof(); periodos.Next()) apurados.push_back({periodos["DATAINICIAL"].AsDateTime(), periodos["DATAFINAL"].AsDateTime()});
+  return apurados;
+}
