@@ -107,7 +107,7 @@ void TLivroICMSEstado::ImprimirTitulos() {
 void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto) {
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
-  RepetirTitulos(FConfigEstado.Titulos);
+  RepetirTitulos(FConfigEstado.TitulosNoAlto.empty() ? FConfigEstado.Titulos : FConfigEstado.TitulosNoAlto);
   if (Relatorio().FimPaginaPendente()) return;
   if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return RepEndOfPage(true);
   for (const int secao : FConfigEstado.Titulos) RepPrintSection(secao);

@@ -1,7 +1,7 @@
 // The ICMS assessment book in the form that eleven states share: the grid of entries and exits, the blocks of
 // the assessment, the tax to pay, and a page for each state with substitution tax or DIFAL/FCP. A state's book
 // gives its settings and prints its movement and its assessment. The book of MS, ES and SE goes on in
-// subtotalsbook.h, that of MT and MA in fiefbook.h.
+// subtotalsbook.h, that of MT and MA in fiefbook.h, that of SP, RN and CE in continuousbook.h.
 #pragma once
 
 #include "reports/shared/books/assessmentnotes.h"
@@ -14,7 +14,8 @@ inline constexpr int kTodasAsPaginas = 1 << 30;
 struct TConfigLivroEstado {
   const char* Estado;
   const char* Provedor;                   // assesses a period
-  std::vector<int> Titulos = {8, 14};     // of the grid, at the top of each of its pages
+  std::vector<int> Titulos = {8, 14};     // of the grid, also at the top of its next pages
+  std::vector<int> TitulosNoAlto = {};    // those at the top, where they are fewer than below other lines
   int DescricaoLivre = 38;                // longer descriptions of the grid wrap to their label
   int LinhaLivre = 60;                    // the same for the lines of the states' pages
   const char* TituloTexto = "Descrição";  // over the columns of an assessment block
@@ -24,6 +25,7 @@ struct TConfigLivroEstado {
   int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
+  bool TotaisEmNegrito = false;           // totals are so in both layouts; for the books of continuousbook.h
   TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
   int FimTributos = 21;                   // the section that closes the blocks of the states
   TConfigNotas Notas = {};                // under the lines of the assessment

@@ -1,0 +1,49 @@
+// ICMS assessment book of Ceará.
+#include "reports/shared/books/continuousbook.h"
+
+namespace RptBookAssessmentIcmsCE {
+
+const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
+                            .Valores = {"VALORCONTABIL", "BASECALCULOICMS", "VALORICMS", "VALORISENTAS", "VALOROUTRAS"},
+                            .Tipo = "TIPOREG",
+                            .Omitidos = {1}};
+
+class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
+ public:
+  explicit TRptBookAssessmentIcmsCE(TnrwReport& report)
+      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE", .TotaisEmNegrito = true}) {}
+  std::string Versao() const override { return "[versao: 1.1.88.0]"; }
+
+ private:
+  void ImprimirMovimento() override;
+  void ImprimirApuracao() override;
+  void ImprimirTributos() override {}
+};
+
+void TRptBookAssessmentIcmsCE::ImprimirMovimento() {
+  const TLinhasCFOP entradas = LerMovimento("cdsEntradas", kColunas), saidas = LerMovimento("cdsSaidas", kColunas);
+  if (entradas.empty() && saidas.empty()) return ImprimirGrades({});
+  if (!entradas.empty()) ImprimirDirecao(kEntradas, entradas);
+  if (!saidas.empty()) ImprimirDirecao(kSaidas, saidas);
+}
+
+// Headings open the blocks; the details of a line stand further in, without a number.
+void TRptBookAssessmentIcmsCE::ImprimirApuracao() {
+  constexpr int kTitulo = 1, kDetalhe = 2;
+  TnClientDataSet& apuracao = FDM.FindComponent("cdsImposto");
+  for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
+    const std::string descricao = apuracao["DESCRICAO"].AsString();
+    const int tipo = apuracao["TIPOREG"].AsInteger();
+    if (tipo == kTitulo) {
+      AbrirResumo(descricao);
+      continue;
+    }
+    ImprimirLinhaBloco(tipo == kDetalhe ? StringOfChar(" ", 14) + descricao : Format("%.3d - %s", {apuracao["SEQ"].AsInteger(), descricao}),
+                       Dinheiro(apuracao["VALOR"].AsFloat()));
+  }
+  ImprimirDebitosEstaduais("cdsDebito");
+}
+
+ReportClass<TRptBookAssessmentIcmsCE> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsCE

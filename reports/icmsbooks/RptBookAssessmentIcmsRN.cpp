@@ -1,0 +1,120 @@
+// ICMS assessment book of Rio Grande do Norte: the credits stand under the entries, the debits under the exits. A block whose
+// amounts are all zero is left out.
+#include "reports/shared/books/continuousbook.h"
+
+namespace RptBookAssessmentIcmsRN {
+
+constexpr int kTituloAviso = 18;
+
+class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
+ public:
+  explicit TRptBookAssessmentIcmsRN(TnrwReport& report)
+      : TLivroICMSContinuo(report, {.Estado = "RN",
+                                    .Provedor = "TkTaxDPGerarICMSRN",
+                                    .TitulosNoAlto = {kTituloGrade},
+                                    .Destaques = false,
+                                    .TotaisEmNegrito = true}) {}
+  std::string Versao() const override { return "[versao: 1.1.88.0]"; }
+
+ private:
+  struct TLado;
+  static const TLado kLadoEntradas, kLadoSaidas;
+
+  void ImprimirMovimento() override;
+  TLinhasCFOP LerLado(const TLado& lado);
+  void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
+  void ImprimirSemMovimento(const TLado& lado);
+  void ImprimirApuracao() override;
+  void ImprimirTributos() override {}
+  bool TemValor(const char* resultado);
+  void ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito = false);
+};
+
+// Entries or exits, with the summary below them.
+struct TRptBookAssessmentIcmsRN::TLado {
+  const char* Movimento;
+  const char* Imposto;
+  const TDirecaoGrade& Direcao;
+  const char* TituloSemMovimento;
+  const char* Aviso;
+  const char* Resumo;
+  const char* TituloResumo;
+  const char* Saldos;  // these too tell that there is something to assess; null for none
+};
+const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoEntradas{
+    "cdsEntradas", "ICMSCreditado", kEntradas, "E N T R A D A S", "Entradas Sem Movimento", "cdsCreditos", "Crédito do Imposto", nullptr};
+const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoSaidas{
+    "cdsSaidas", "ICMSDebitado", kSaidas, "S A Í D A S", "Saídas Sem Movimento", "cdsDebitos", "Débito do Imposto", "cdsApuracao"};
+
+// --- Entries and exits ---
+
+void TRptBookAssessmentIcmsRN::ImprimirMovimento() {
+  const TLinhasCFOP entradas = LerLado(kLadoEntradas), saidas = LerLado(kLadoSaidas);
+  if (FImpMovimento != kSeparados && entradas.empty() && saidas.empty()) ImprimirPaginaSemMovimento(kTituloConjunto);
+  ImprimirLado(kLadoEntradas, entradas, kLadoSaidas, saidas.empty());
+  ImprimirLado(kLadoSaidas, saidas, kLadoEntradas, entradas.empty());
+}
+
+TLinhasCFOP TRptBookAssessmentIcmsRN::LerLado(const TLado& lado) {
+  return LerMovimento(lado.Movimento, {.Codigo = "CFOP",
+                                       .Valores = {"ValorContabil", "BaseCalculo", lado.Imposto, "Isentas", "Outras"},
+                                       .Tipo = "TipoReg",
+                                       .Omitidos = {1, 4}});
+}
+
+void TRptBookAssessmentIcmsRN::ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio) {
+  if (!linhas.empty()) {
+    ImprimirDirecao(lado.Direcao, linhas);
+    if (outro_vazio && FImpMovimento != kSeparados) {
+      RepParam("pTexto", outro.Aviso);
+      for (const int secao : {kTituloAviso, kTexto}) RepPrintSection(secao);
+    }
+  } else if (FImpMovimento == kSeparados) {
+    ImprimirSemMovimento(lado);
+  }
+  ImprimirResumo(lado.Resumo, lado.TituloResumo, true);
+}
+
+// A page of its own, which is crossed out unless something is left to assess on it.
+void TRptBookAssessmentIcmsRN::ImprimirSemMovimento(const TLado& lado) {
+  if (!TemValor(lado.Resumo) && !(lado.Saldos && TemValor(lado.Saldos))) return ImprimirPaginaSemMovimento(lado.TituloSemMovimento);
+  RepEndOfPage(true);
+  RepParam("pTipoMovimento", lado.TituloSemMovimento);
+  RepParam("pTexto", lado.Aviso);
+  RepetirTitulos({kTituloGrade});
+  RepPrintSection(kTexto);
+}
+
+// --- Assessment ---
+
+void TRptBookAssessmentIcmsRN::ImprimirApuracao() {
+  ImprimirResumo("cdsApuracao", "Apuração dos Saldos");
+  ImprimirResumo("cdsICMS", "ICMS do Período");
+  ImprimirDebitosEstaduais("cdsDebitosEst");
+}
+
+bool TRptBookAssessmentIcmsRN::TemValor(const char* resultado) {
+  TnClientDataSet& linhas = FDM.FindComponent(resultado);
+  for (linhas.First(); !linhas.Eof(); linhas.Next())
+    if (linhas["Valor"].AsFloat() != 0) return true;
+  return false;
+}
+
+// The rows of type 1 stand out among the credits and debits.
+void TRptBookAssessmentIcmsRN::ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito) {
+  if (!TemValor(resultado)) return;
+  TnClientDataSet& linhas = FDM.FindComponent(resultado);
+  const auto destacar = [this](bool negrito) {
+    for (const auto rotulo : {"pTexto", "pValor"}) Relatorio().LabelByName(rotulo).SetBold(negrito);
+  };
+  AbrirResumo(titulo);
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    destacar(com_negrito && linhas["TipoReg"].AsInteger() == 1);
+    ImprimirLinhaBloco(linhas["Descr"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
+  }
+  destacar(false);
+}
+
+ReportClass<TRptBookAssessmentIcmsRN> FClassDll;
+
+}  // namespace RptBookAssessmentIcmsRN
