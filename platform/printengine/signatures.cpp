@@ -60,12 +60,14 @@ std::string ImprimeAssinaturas(TnrwReport& report, const TAssinaturas& signature
     fill("pAssinDadosSocio", partner.dados);
     fill("pAssinNomeContador", beside.nome);
     fill("pAssinDadosContador", beside.dados);
-    if (!report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}})) {
+    // One section can show both.
+    const bool apart = signatures.SecaoDados > 0;
+    if (apart ? !report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}}) : !report.CanPrintSection(signatures.SecaoLinha)) {
       if (signatures.SecaoFim != 0 && report.CanPrintSection(signatures.SecaoFim)) report.RepPrintSection(signatures.SecaoFim);
       report.RepEndOfPage(true);
     }
     report.RepPrintSection(signatures.SecaoLinha);
-    report.RepPrintSection(signatures.SecaoDados);
+    if (apart) report.RepPrintSection(signatures.SecaoDados);
   }
   return Join(missing, "; ");
 }

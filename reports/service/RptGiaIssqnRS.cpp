@@ -1,0 +1,96 @@
+// Monthly ISSQN information return of Rio Grande do Sul: revenue, withheld tax, employees and payroll of a month.
+#include "platform/platform.h"
+
+namespace RptGiaIssqnRS {
+
+constexpr int kInicio = 8, kTipoInscricao = 9, kValores = 10;
+
+// What is read per posting counts once, however many fiscal lines the posting has.
+constexpr const char* kSqlISSQN =
+    "select sum(LC.VALORCONTABILIMPOSTO) R1, sum(LC.BASECALCULOIMPOSTO) R2, sum(LC.VALORIMPOSTO) R3 from LCTOFISSAI L"
+    " join LCTOFISSAICFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CODIGOESTAB = L.CODIGOESTAB and LC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+    " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
+    " and LC.TIPOIMPOSTO = 2";
+constexpr const char* kSqlRetido =
+    "select sum(LR.BASECALCULOISSQN) R4, sum(LR.VALORISSQN) R5 from LCTOFISSAI L"
+    " join LCTOFISSAIRETIDO LR on LR.CODIGOEMPRESA = L.CODIGOEMPRESA and LR.CODIGOESTAB = L.CODIGOESTAB and LR.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+    " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
+    " and exists (select 1 from LCTOFISSAICFOP LC where LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CODIGOESTAB = L.CODIGOESTAB"
+    " and LC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and LC.TIPOIMPOSTO = 2)";
+
+class TRptGiaIssqnRS : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.88.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void ImprimirEstab(int empresa, int estab);
+  void MostrarTotais(TConsulta& totais, int empresa, int estab) const;
+  double Apurar(std::string_view provedor, std::string_view regra, int empresa, int estab);
+
+  TDateTime FData;
+  TConsulta curISSQN{kSqlISSQN}, curRetido{kSqlRetido};
+  TnClientDataSet FcdsTotalFunc;  // the providers add their rows to it
+};
+
+// Shown as month and year, which the next print from an open form reads again.
+void TRptGiaIssqnRS::LerParametros() {
+  const std::string mes = RepParam("pMesAno");
+  FData = StartOfTheMonth(StrToDateDef(mes, StrToDateDef("01/" + mes, TDateTime())));
+  RepParam("pMesAno", FormatDateTime("mm/yyyy", FData));
+}
+
+void TRptGiaIssqnRS::ImprimirInterno() {
+  LerParametros();
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  selecao.SetIndexFieldNames(RepParamInteger("pOrdenacao") == 1 ? "TIPOINSCR" : "NOMEEMPRESA");
+  FcdsTotalFunc.CreateDataSet({{"CodigoEmpresa", ftInteger},
+                               {"CodigoEstab", ftInteger},
+                               {"CodigoOperacaoFis", ftFloat},
+                               {"DataTotal", ftDate},
+                               {"Seq", ftInteger},
+                               {"ValorTotal", ftFloat},
+                               {"ValorTexto", ftString, 25}});
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    RepPrintSection(kInicio);
+    RepParam("pTipoContIncrFederal", selecao["TIPOINSCR"].AsInteger() == 2 ? "CNPJ" : "CPF");
+    RepPrintSection(kTipoInscricao);
+    ImprimirEstab(selecao["CODIGOEMPRESA"].AsInteger(), selecao["CODIGOESTAB"].AsInteger());
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptGiaIssqnRS::ImprimirEstab(int empresa, int estab) {
+  MostrarTotais(curISSQN, empresa, estab);
+  MostrarTotais(curRetido, empresa, estab);
+  RepParam("R6", Dinheiro(Apurar("TkTaxDPApurarNumeroFuncionario", "GetRegraQtdeFunc", empresa, estab)));
+  RepParam("R7", Dinheiro(Apurar("TkTaxDPApurarSalarioFuncionario", "GetRegraTotalFolhaFunc", empresa, estab)));
+  RepPrintSection(kValores);
+}
+
+// The columns are named like the report values that show them.
+void TRptGiaIssqnRS::MostrarTotais(TConsulta& totais, int empresa, int estab) const {
+  totais.Executar({empresa, estab, FData, EndOfTheMonth(FData)});
+  for (int i = 0; i < totais.FieldCount(); ++i) RepParam(totais.Fields(i).FieldName(), Dinheiro(totais.Fields(i).AsCurrency()));
+}
+
+double TRptGiaIssqnRS::Apurar(std::string_view provedor, std::string_view regra, int empresa, int estab) {
+  const TnOpcaoFiscal opcao("ControleISSQN", empresa, estab, EndOfTheMonth(FData));
+  FcdsTotalFunc.EmptyDataSet();
+  const TReferencia total(FcdsTotalFunc);
+  TnDMPowerParam dados(provedor);
+  dados.SetParam("pRegra", opcao.AsString(regra));
+  dados.SetParam("pCodigoOperacaoFis", 1);
+  dados.SetParam("pCdsTotalRef", total.Handle());
+  dados.Executar(empresa, estab, FData, EndOfTheMonth(FData));
+  double soma = 0;
+  for (FcdsTotalFunc.First(); !FcdsTotalFunc.Eof(); FcdsTotalFunc.Next()) soma += FcdsTotalFunc["VALORTOTAL"].AsFloat();
+  return soma;
+}
+
+ReportClass<TRptGiaIssqnRS> FClassDll;
+
+}  // namespace RptGiaIssqnRS
