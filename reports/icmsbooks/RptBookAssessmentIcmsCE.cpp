@@ -6,7 +6,8 @@ namespace RptBookAssessmentIcmsCE {
 const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
                             .Valores = {"VALORCONTABIL", "BASECALCULOICMS", "VALORICMS", "VALORISENTAS", "VALOROUTRAS"},
                             .Tipo = "TIPOREG",
-                            .Omitidos = {1}};
+                            .Omitidos = {1},
+                            .CodigoObrigatorio = true};
 
 class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
  public:

@@ -37,7 +37,8 @@ TLinhasCFOP TRptBookAssessmentIcmsPB::LerMovimento(const char* resultado, const 
   TLinhasCFOP linhas = LerLinhas(FDM.FindComponent(resultado), {.Codigo = "CFOP",
                                                                 .Valores = {"VALORCONTABIL", "BASECALCULO", imposto, "ISENTAS", "OUTRAS"},
                                                                 .Tipo = "TIPOREG",
-                                                                .Omitidos = {2}});
+                                                                .Omitidos = {2},
+                                                                .CodigoObrigatorio = true});
   FCFOPs.Descrever(linhas);
   return linhas;
 }

@@ -59,7 +59,8 @@ TLinhasCFOP TRptBookAssessmentIcmsRN::LerLado(const TLado& lado) {
   return LerMovimento(lado.Movimento, {.Codigo = "CFOP",
                                        .Valores = {"ValorContabil", "BaseCalculo", lado.Imposto, "Isentas", "Outras"},
                                        .Tipo = "TipoReg",
-                                       .Omitidos = {1, 4}});
+                                       .Omitidos = {1, 4},
+                                       .CodigoObrigatorio = true});
 }
 
 void TRptBookAssessmentIcmsRN::ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio) {

@@ -64,6 +64,7 @@ struct TColunasCFOP {
   const char* Tipo = nullptr;
   std::vector<int> Omitidos = {};  // rows of these kinds are headings or totals of the provider
   TLinha Linha = PorRegistro;
+  bool CodigoObrigatorio = false;  // a row without a CFOP ends the print
 };
 TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas);
 

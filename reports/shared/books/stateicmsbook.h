@@ -1,4 +1,4 @@
-// The ICMS assessment book in the form that eleven states share: the grid of entries and exits, the blocks of
+// The ICMS assessment book in the form that fourteen states share: the grid of entries and exits, the blocks of
 // the assessment, the tax to pay, and a page for each state with substitution tax or DIFAL/FCP. A state's book
 // gives its settings and prints its movement and its assessment. The book of MS, ES and SE goes on in
 // subtotalsbook.h, that of MT and MA in fiefbook.h, that of SP, RN and CE in continuousbook.h.
