@@ -1,0 +1,252 @@
+#include "reports/federal/RptTotalContributionPensionProduct/contribution.h"
+
+#include "platform/taxrules/cfoplists.h"
+
+namespace RptTotalContributionPensionProduct {
+
+namespace {
+
+enum { Entrada = 1, Saida = 2 };  // Movimento
+
+// Operations computed for each product line; all others are computed for each posting.
+constexpr int kPrimeiraPorProduto = 13020, kUltimaPorProduto = 13035;
+// Summary lines of TOTALCONTPATRONAL, which are no operations of their own.
+constexpr int kReceitaBruta = 13050, kNaoIncidente = 13051, kIncidente = 13052;
+constexpr int kLinhasResumo[] = {kReceitaBruta, kNaoIncidente, kIncidente, 13062, 13071, 13072};
+constexpr int kReceitaDaAtividade = 1;  // TIPO of revenue that keeps the activity of its operation or product
+
+// Activities outside the list of those that bear the contribution.
+constexpr const char *kOutrosServicos = "00009999", *kOutroComercio = "00999999", *kOutraIndustria = "09999999";
+constexpr const char* kOutrasAtividades[] = {kOutrosServicos, kOutroComercio, kOutraIndustria, "99999999"};
+
+// From this share on the whole revenue counts as of that kind.
+constexpr double kPercentualPredominante = 95;
+
+// The taxes under which CFOPs are configured, by how the questions for them end.
+constexpr const char* kImpostos[] = {"TIC", "OUTROS", "Comercio"};
+
+void Copiar(const TnClientDataSet& origem, const TnClientDataSet& destino, std::initializer_list<const char*> colunas) {
+  for (const auto coluna : colunas) destino[coluna].SetValue(origem[coluna].Value());
+}
+
+TStrings LerLista(std::string_view nome) { return StrToStrArray(TnOpcaoFiscal("Ktaxsconsts").AsString(nome)); }
+
+double Avaliar(const std::string& formula, const TnClientDataSet& linha) {
+  return Trim(formula).empty() ? 0 : RoundValor(ExecutarFormula(formula, linha));
+}
+
+}  // namespace
+
+TContribuicao::TContribuicao(TFiltros filtros)
+    : cdsDados({{"Movimento", ftSmallint},
+                {"CodigoEmpresa", ftInteger},
+                {"CodigoEstab", ftInteger},
+                {"ChaveLctoFis", ftLargeint},
+                {"DataLctoFis", ftDate},
+                {"CodigoCFOP", ftInteger},
+                {"DescrCFOP", ftString, 100},
+                {"CodigoPessoa", ftInteger},
+                {"Seq", ftString, 5},
+                {"NumeroNF", ftString, 10},
+                {"CodigoProduto", ftString, 20},
+                {"CodigoNCM", ftString, 20},
+                {"DescrProduto", ftString, 150},
+                {"CodigoAtividade", ftString, 15},
+                {"ValorReceita", ftFloat},
+                {"BaseCalculo", ftFloat},
+                {"Aliquota", ftFloat},
+                {"ValorImposto", ftFloat}}),
+      FFiltros(std::move(filtros)),
+      FPrestServico(LerLista("Lst_Contr_Patronal_Natureza_PrestServico")),
+      FComercio(LerLista("Lst_Contr_Patronal_Natureza_Comercio")) {}
+
+void TContribuicao::Calcular(int empresa, int estab) {
+  FCodigoEmpresa = empresa;
+  FCodigoEstab = estab;
+  CarregarEmpresa();
+  CalcularPorNatureza();
+  CalcularPorProduto();
+}
+
+// --- The company ---
+
+void TContribuicao::CarregarEmpresa() {
+  for (TnOpcaoFiscal* leitor : {&UtilControlePatronal, &ContPatronalNCM}) {
+    leitor->LimparChave();
+    leitor->SetChave("CodigoEmpresa", FCodigoEmpresa);
+    leitor->SetChave("DataFinal", FFiltros.DataFinal);
+  }
+  ContPatronalNCM.SetChave("DataInicial", FFiltros.DataInicial);
+  FvlrPercIncidente = PegarPercentualReceita(kIncidente);
+  FvlrPercNIncidente = PegarPercentualReceita(kNaoIncidente);
+  FAtividadePrincipal = UtilControlePatronal.AsInteger("AtividadePrincipal");
+  FDesonerarOperacoes = PegarOperacaoMaiorReceita() != FAtividadePrincipal;
+}
+
+Variant TContribuicao::PegarTotal(std::string_view campo, const std::string& operacao) const {
+  return PegarValorCampo("TOTALCONTPATRONAL", campo,
+                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATATOTAL between " + ValorParaSQL(FFiltros.DataInicial) +
+                             " and " + ValorParaSQL(FFiltros.DataFinal) + " and CODIGOOPERACAOFIS " + operacao);
+}
+
+double TContribuicao::PegarPercentualReceita(int operacao) const { return PegarTotal("VALORTOTAL1", "= " + ValorParaSQL(operacao)).AsFloat(); }
+
+int TContribuicao::PegarOperacaoMaiorReceita() const {
+  TStrings resumo;
+  for (const int operacao : kLinhasResumo) resumo.push_back(ValorParaSQL(operacao));
+  return PegarTotal("CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc").AsInteger();
+}
+
+// --- The configured CFOPs ---
+
+TContribuicao::TRegra TContribuicao::LerRegra(const TnClientDataSet& linha) {
+  return {linha["CODIGOOPERACAOFIS"].AsInteger(), linha["TIPO"].AsInteger(), linha["REGRARECEITA"].AsString(), linha["REGRABASECALCULO"].AsString()};
+}
+
+std::string TContribuicao::CondicaoImpostos(const std::string& tabela) const {
+  TStrings condicoes;
+  for (const std::string imposto : kImpostos)
+    condicoes.push_back(Format("(%0:s.CODIGOIMPOSTO = %1:s and %0:s.VARIACAOIMPOSTO = %2:s)",
+                               {tabela, ValorParaSQL(UtilControlePatronal.AsInteger("GetCodigoImposto" + imposto)),
+                                ValorParaSQL(UtilControlePatronal.AsInteger("GetVariacaoImposto" + imposto))}));
+  return " and not " + tabela + ".REGRABASECALCULO is null and (" + Join(condicoes, " or ") + ")";
+}
+
+TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
+  return ExecutarSQL(
+      "select C.CODIGOESTAB, C.CODIGOCFOP, CF.DESCRCFOP, C.CODIGOOPERACAOFIS, C.TIPO, C.REGRABASECALCULO, C.REGRARECEITA"
+      " from CFOPIMPOSTOCONTPATRONAL C"
+      " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = C.CODIGOOPERACAOFIS"
+      " join CFOP CF on CF.CODIGOEMPRESA = C.CODIGOEMPRESA and CF.CODIGOESTAB = C.CODIGOESTAB and CF.CODIGOCFOP = C.CODIGOCFOP"
+      " where C.CODIGOEMPRESA = :pCodigoEmpresa and F.DATAINICIAL <= :pDataFinal and F.DATAFINAL >= :pDataFinal and C.TIPO = :pTipoReceita" +
+          CondicaoImpostos("C") + " order by C.CODIGOESTAB, C.CODIGOCFOP",
+      {FCodigoEmpresa, FFiltros.DataFinal, FFiltros.TipoReceita});
+}
+
+// --- Operations computed for each posting ---
+
+void TContribuicao::CalcularPorNatureza() {
+  TnClientDataSet cdsConfigNatureza = CarregarConfigNatureza();
+  cdsConfigNatureza.SetFilter(Format("CODIGOOPERACAOFIS < %d or CODIGOOPERACAOFIS > %d", {kPrimeiraPorProduto, kUltimaPorProduto}));
+  if (cdsConfigNatureza.IsEmpty()) return;
+
+  TnDMPowerParam provedor("TkTaxDPGerarBaseCalculoContrPrevid");
+  const TReferencia configuracao(cdsConfigNatureza);
+  provedor.SetParam("pEntrada", FFiltros.Entradas ? 1 : 0);
+  provedor.SetParam("pSaida", FFiltros.Saidas ? 1 : 0);
+  provedor.SetParam("pCarregarPISCOFINSOutros", 0);
+  provedor.SetParam("pFormulaBasica", 0);
+  provedor.SetParam("pcdsConfigNatureza", configuracao.Handle());
+  provedor.Executar(FCodigoEmpresa, FCodigoEstab, FFiltros.DataInicial, FFiltros.DataFinal);
+  TnClientDataSet& lancamentos = provedor.FindComponent("cdsDados");
+  if (lancamentos.IsEmpty()) return;
+
+  lancamentos.SetIndexFieldNames("CODIGOESTAB;CODIGOCFOP");
+  for (cdsConfigNatureza.First(); !cdsConfigNatureza.Eof(); cdsConfigNatureza.Next()) {
+    lancamentos.SetRange({cdsConfigNatureza["CODIGOESTAB"].Value(), cdsConfigNatureza["CODIGOCFOP"].Value()});
+    if (lancamentos.IsEmpty()) continue;
+    const TRegra regra = LerRegra(cdsConfigNatureza);
+    const std::string atividade =
+        AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString());
+    std::optional<double> aliquota;
+    if (!NaturezaIsenta(regra, cdsConfigNatureza["CODIGOCFOP"].AsString(), atividade))
+      aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
+    for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
+      cdsDados.Append();
+      cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
+      Copiar(cdsConfigNatureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
+      Copiar(lancamentos, cdsDados, {"CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF"});
+      CalcularItem(lancamentos, regra, atividade, aliquota);
+    }
+  }
+}
+
+// Since 2014 the main activity decides, before it was the shares of revenue.
+bool TContribuicao::NaturezaIsenta(const TRegra& regra, const std::string& cfop, const std::string& atividade) const {
+  if (FFiltros.DataInicial >= EncodeDate(2014, 1, 1)) return FDesonerarOperacoes && regra.Operacao != FAtividadePrincipal;
+  return ForaDaIncidencia(cfop, atividade);
+}
+
+// --- Operations computed for each product line ---
+
+void TContribuicao::CalcularPorProduto() {
+  TStrings movimentos;
+  if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(Entrada));
+  if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(Saida));
+  TnClientDataSet itens = ExecutarSQL(Join(movimentos, " union all "), {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab,
+                                                                        FFiltros.DataInicial, FFiltros.DataFinal});
+  for (; !itens.Eof(); itens.Next()) {
+    const TRegra regra = LerRegra(itens);
+    const std::string ncm = itens["CODIGONCM"].AsString();
+    const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
+    std::optional<double> aliquota;
+    if (!ForaDaIncidencia(itens["CODIGOCFOP"].AsString(), atividade)) aliquota = PerguntarNCM("GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
+    cdsDados.Append();
+    Copiar(itens, cdsDados,
+           {"Movimento", "CodigoCFOP", "DescrCFOP", "CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF", "Seq", "CodigoProduto", "CodigoNCM",
+            "DescrProduto"});
+    CalcularItem(itens, regra, atividade, aliquota);
+  }
+}
+
+std::string TContribuicao::MontarSQLMovimento(int movimento) {
+  const std::string filtro = PerguntarNCM("GetFiltoSQLNCM", "Campo", "P.CODIGONCM").AsString();
+  const std::string ncm_incide = "(" + (filtro.empty() ? "1 = 0" : filtro) + ")";  // no option in force names any
+  const std::string condicoes = FilterInterval("LP.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) +
+                                FilterInterval("LP.CODIGOPRODUTO", FFiltros.CodigoProduto, TInclusion::Codes) +
+                                FilterInterval("P.CODIGONCM", FFiltros.ClassifFiscal, TInclusion::Texts) +
+                                (movimento == Entrada ? " and " + MontarFiltroCFOP(LstCFOPDevolucao, "LP.CODIGOCFOP") : "") +
+                                (FFiltros.TipoReceita == kReceitaDaAtividade ? " and CP.TIPO = 1 and " + ncm_incide
+                                                                             : " and (CP.TIPO = 2 or CP.TIPO = 1 and not " + ncm_incide + ")");
+  return Format(
+      "select distinct %0:d MOVIMENTO, LP.CHAVELCTOFIS%1:s CHAVELCTOFIS, LP.SEQ, L.DATALCTOFIS, L.CODIGOPESSOA, L.NUMERONF, LP.CODIGOPRODUTO,"
+      " P.CODIGONCM, P.DESCRPRODUTO, CP.CODIGOOPERACAOFIS, CP.TIPO, CP.REGRABASECALCULO, CP.REGRARECEITA, LP.CODIGOCFOP, CF.DESCRCFOP,"
+      " LP.VALORTOTAL VLRPRODUTO, LP.VALORDESCONTO VLRDESCONTOPRODUTO, LP.VALORDESPESA VLRDESPESAACESSORIAPRODUTO, LP.VLRFRETE VLRFRETEPRODUTO,"
+      " LP.VLRSEGURO VLRSEGUROPRODUTO, LP.VALORIPI VLRIPIPRODUTO, LP.VALORSUBTRIBUT VLRSUBTRIBUTPRODUTO, LP.ABATNAOTRIB VLRABATIMENTOPRODUTO,"
+      " STS.VALORSUBTRIBUT VLRSUBTRIBUT from LCTOFIS%1:sPRODUTO LP"
+      " join LCTOFIS%1:s L on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s and L.CODIGOESTAB = LP.CODIGOESTAB"
+      " join PRODUTO P on P.CODIGOPRODUTO = LP.CODIGOPRODUTO and P.CODIGOEMPRESA = LP.CODIGOEMPRESA"
+      " join CFOPIMPOSTOCONTPATRONAL CP on LP.CODIGOCFOP = CP.CODIGOCFOP and LP.CODIGOEMPRESA = CP.CODIGOEMPRESA"
+      " and LP.CODIGOESTAB = CP.CODIGOESTAB and CP.CODIGOOPERACAOFIS between :pOpeFisInicial and :pOpeFisFinal%2:s"
+      " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = CP.CODIGOOPERACAOFIS"
+      " join CFOP CF on CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB and CF.CODIGOCFOP = LP.CODIGOCFOP"
+      " left join LCTOFIS%1:sSUBTRIBUT STS on STS.CODIGOEMPRESA = LP.CODIGOEMPRESA and STS.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s"
+      " and STS.SEQ = LP.SEQ and STS.CODIGOPRODUTO = LP.CODIGOPRODUTO"
+      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab%3:s and L.DATALCTOFIS between :DataInicial and :DataFinal"
+      " and F.DATAINICIAL <= :DataInicial and F.DATAFINAL >= :DataInicial and L.CANCELADA = '0'",
+      {movimento, movimento == Entrada ? "ENT" : "SAI", CondicaoImpostos("CP"), condicoes});
+}
+
+// --- One item ---
+
+Variant TContribuicao::PerguntarNCM(std::string_view pergunta, std::string_view chave, const Variant& valor) {
+  ContPatronalNCM.SetChave(chave, valor);
+  return ContPatronalNCM.Perguntar(pergunta);
+}
+
+// Since August 2012 other revenue stands under a common activity of its branch.
+std::string TContribuicao::AtividadeDaRegra(const TRegra& regra, const std::string& atividade) const {
+  if (regra.Tipo == kReceitaDaAtividade || FFiltros.DataInicial < EncodeDate(2012, 8, 1)) return atividade;
+  const std::string operacao = IntToStr(regra.Operacao);
+  return InStrArray(operacao, FPrestServico) ? kOutrosServicos : InStrArray(operacao, FComercio) ? kOutroComercio : kOutraIndustria;
+}
+
+// Exports, and what the company's shares of revenue leave out.
+bool TContribuicao::ForaDaIncidencia(const std::string& cfop, const std::string& atividade) const {
+  const bool outra_atividade = std::find(std::begin(kOutrasAtividades), std::end(kOutrasAtividades), atividade) != std::end(kOutrasAtividades);
+  return EhCFOPExportacao(cfop) || (outra_atividade && FvlrPercIncidente <= kPercentualPredominante) || FvlrPercNIncidente > kPercentualPredominante;
+}
+
+void TContribuicao::CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota) {
+  const double base = aliquota ? Avaliar(regra.BaseCalculo, linha) : 0;
+  cdsDados["CodigoEmpresa"].SetValue(FCodigoEmpresa);
+  cdsDados["CodigoEstab"].SetValue(FCodigoEstab);
+  cdsDados["CodigoAtividade"].SetValue(atividade);
+  cdsDados["ValorReceita"].SetValue(Avaliar(regra.Receita, linha));
+  cdsDados["BaseCalculo"].SetValue(base);
+  cdsDados["Aliquota"].SetValue(aliquota.value_or(0));
+  cdsDados["ValorImposto"].SetValue(RoundValor(aliquota.value_or(0) / 100 * base));
+  cdsDados.Post();
+}
+
+}  // namespace RptTotalContributionPensionProduct
