@@ -1,0 +1,141 @@
+// Cancelled, denied and voided documents of a period, entries and exits apart.
+#include "platform/apphelpers/parties.h"
+#include "platform/platform.h"
+
+namespace RptDocTaxCancelled {
+
+constexpr int kTitulos = 10, kTitulosSituacao = 11, kLinha = 12, kLinhaSituacao = 13, kEstab = 14;
+
+struct TSituacao {
+  int Codigo;
+  const char *Nome, *Titulo;
+};
+constexpr TSituacao kSituacoes[] = {{2, "Cancelado", "Cancelados"}, {4, "Denegado", "Denegado"}, {5, "Inutilizado", "Inutilizado"}};
+
+struct TDirecao {
+  const char *Tipo, *Tabela, *Movimento, *Pessoa;
+};
+constexpr TDirecao kDirecoes[] = {{"1", "LCTOFISENT", "Entradas", "Fornecedor"}, {"2", "LCTOFISSAI", "Saídas", "Cliente"}};
+
+class TRptDocTaxCancelled : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.3.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void DefinirSituacoes();
+  TnClientDataSet CarregarDocumentos(const std::string& tabela, int empresa) const;
+  void ImprimirDocumentos(TnClientDataSet& documentos);
+  void ImprimirDocumento(const TnClientDataSet& documento);
+  void ImprimirEstab(int estab);
+  void ImprimirQuebra(const std::string& texto) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  bool FExibirSituacaoDoc = false;
+  TConsulta curFilial{"select CODIGOESTAB, APELIDOESTAB, NOMEESTAB from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
+  TnUtilPessoa FPessoas;
+};
+
+void TRptDocTaxCancelled::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+}
+
+// With several situations each line tells its own.
+void TRptDocTaxCancelled::DefinirSituacoes() {
+  const TStrings escolhidas = StrToStrArray(RepParam("pTipoSituacaoDocumento"));
+  FExibirSituacaoDoc = escolhidas.size() > 1;
+  TStrings titulos;
+  for (const std::string& escolhida : escolhidas)
+    for (const TSituacao& situacao : kSituacoes)
+      if (situacao.Codigo == StrToInt(escolhida)) titulos.push_back(situacao.Titulo);
+  RepParam("RTipoSituacao", Join(titulos, "/"));
+}
+
+void TRptDocTaxCancelled::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  DefinirSituacoes();
+  TnCabecalhoRelatorio cabecalho(
+      Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = FExibirSituacaoDoc ? kTitulosSituacao : kTitulos, .ImpressaoIndividual = true});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    cabecalho.Executar(empresa);
+    curFilial.Executar({empresa});
+    bool quebrar = false;  // the other direction begins a page
+    for (const TDirecao& direcao : kDirecoes) {
+      if (!ContainsText(RepParam("pTipoMovimento"), direcao.Tipo)) continue;
+      TnClientDataSet documentos = CarregarDocumentos(direcao.Tabela, empresa);
+      if (documentos.IsEmpty()) continue;
+      if (quebrar) RepEndOfPage(true);
+      quebrar = true;
+      RepParam("RDescrMovimento", direcao.Movimento);
+      RepParam("RTipoPessoa", direcao.Pessoa);
+      ImprimirDocumentos(documentos);
+    }
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela, int empresa) const {
+  const std::string chave = "CHAVE" + tabela;
+  auto documentos = ExecutarSQL(
+      "select L.CODIGOESTAB, L." + chave + " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS,"
+      " L.CDSITUACAO, C.CODIGOCFOP, C.VALORCONTABILIMPOSTO from " + tabela + " L join " + tabela + "CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA"
+      " and C.CODIGOESTAB = L.CODIGOESTAB and C." + chave + " = L." + chave +
+      " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+      FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
+      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
+      {empresa, FDataInicial, FDataFinal});
+  documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS" : "CODIGOESTAB;CHAVELCTOFIS");
+  return documentos;
+}
+
+void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
+  std::optional<int> anterior;
+  for (documentos.First(); !documentos.Eof(); documentos.Next()) {
+    const int estab = documentos["CODIGOESTAB"].AsInteger();
+    if (anterior != estab) ImprimirEstab(estab);
+    anterior = estab;
+    ImprimirDocumento(documentos);
+  }
+}
+
+void TRptDocTaxCancelled::ImprimirEstab(int estab) {
+  if (!Relatorio().FimPaginaPendente()) ImprimirQuebra("");
+  const bool existe = curFilial.FindKey({estab});
+  const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
+  ImprimirQuebra(FormatFloat("0000", estab) + "  " + nome("NOMEESTAB") + " - " + nome("APELIDOESTAB"));
+  ImprimirQuebra("");
+}
+
+void TRptDocTaxCancelled::ImprimirQuebra(const std::string& texto) const {
+  RepParam("RQuebra", texto);
+  RepPrintSection(kEstab);
+}
+
+void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
+  constexpr std::pair<const char*, const char*> kColunas[] = {{"RNrLcto", "CHAVELCTOFIS"}, {"RDataLcto", "DATALCTOFIS"}, {"RNumero", "NUMERONF"},
+                                                              {"REspecie", "ESPECIENF"},   {"RSerie", "SERIENF"},        {"RSubSerie", "SUBSERIENF"}};
+  for (const auto& [valor, coluna] : kColunas) RepParam(valor, documento[coluna].AsString());
+  const int pessoa = documento["CODIGOPESSOA"].AsInteger();
+  RepParam("RPessoa", IntToStr(pessoa) + "  " +
+                          (FPessoas.EncontrarPessoaPorCodigo(pessoa) ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
+  RepParam("RNatureza", FormatarCFOP(documento["CODIGOCFOP"].AsString()));
+  RepParam("RValorContabil", Dinheiro(documento["VALORCONTABILIMPOSTO"].AsCurrency()));
+  RepParam("RSituacaoDoc", "");
+  for (const TSituacao& situacao : kSituacoes)
+    if (situacao.Codigo == documento["CDSITUACAO"].AsInteger()) RepParam("RSituacaoDoc", situacao.Nome);
+  RepPrintSection(FExibirSituacaoDoc ? kLinhaSituacao : kLinha);
+}
+
+ReportClass<TRptDocTaxCancelled> FClassDll;
+
+}  // namespace RptDocTaxCancelled

@@ -1,0 +1,163 @@
+// Gaps in the numbering of the documents that an establishment has issued, by species, series and sub-series.
+#include "platform/platform.h"
+
+namespace RptDocTaxIssued {
+
+constexpr int kMedidaGrupo = 9, kTitulos = 10, kLacuna = 11, kLinhaEmBranco = 12;
+constexpr int kNumerosPorLinha = 18;
+
+struct TFaixa {
+  int De, Ate;
+};
+
+// The documents of one species, series and sub-series.
+struct TGrupo {
+  std::array<std::string, 3> Chave;
+  int Primeiro = 0, Ultimo = 0;
+  std::vector<TFaixa> Lacunas = {};
+};
+
+class TRptDocTaxIssued : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.18.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  std::string Consulta() const;
+  void VerificarEstab();
+  TGrupo LerGrupo();
+  void ImprimirGrupo(TGrupo grupo, bool primeiro) const;
+  void ImprimirNumeros(const std::vector<TFaixa>& lacunas) const;
+  void ImprimirLinha(const std::string& numeros) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FNumeroDocIni = 0, FNumeroDocFim = 0;  // 0: not given
+  TConsulta curNotas;
+};
+
+void TRptDocTaxIssued::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FNumeroDocIni = RepParamInteger("pNumeroDocIni");
+  FNumeroDocFim = RepParamInteger("pNumeroDocFim");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  if (!FDataFinal) throw Exception("Data final inválida.");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+}
+
+// Exits, coupons cancelled after them, and entries with a document of the establishment's own.
+std::string TRptDocTaxIssued::Consulta() const {
+  constexpr std::pair<const char*, const char*> kFontes[] = {
+      {"NUMERONFFINAL", "LCTOFISSAI L where "},
+      {"NUMERONFFINAL",
+       "(select LS.CODIGOEMPRESA, LS.CODIGOESTAB, LS.DATALCTOFIS, LS.ESPECIENF, LS.SERIENF, LS.SUBSERIENF, LC.NUMERONF, LC.NUMERONFFINAL"
+       " from LCTOFISSAI LS join LCTOFISSAICFECANC LC on LC.CODIGOEMPRESA = LS.CODIGOEMPRESA and LC.CHAVELCTOFISSAI = LS.CHAVELCTOFISSAI) L where "},
+      {"NUMERONF", "LCTOFISENT L where L.EMITENTENF = 'P' and "}};
+  std::string filtro;
+  for (const auto& [parametro, coluna] : {std::pair("pEspecie", "ESPECIENF"), {"pSerie", "SERIENF"}, {"pSubserie", "SUBSERIENF"}})
+    if (const std::string valor = Trim(RepParam(parametro)); !valor.empty())
+      filtro += std::string(" and L.") + coluna + " = " + ValorParaSQL(valor, ftString);
+  if (FNumeroDocIni != 0) filtro += " and L.NUMERONF >= " + ValorParaSQL(FNumeroDocIni);
+  if (FNumeroDocFim != 0) filtro += " and L.NUMERONF <= " + ValorParaSQL(FNumeroDocFim);
+
+  TStrings partes;
+  for (const auto& [final, fonte] : kFontes)
+    partes.push_back(std::string("select L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.") + final + " NUMERONFFINAL from " + fonte +
+                     "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal" + filtro);
+  return Join(partes, " union all ") + " order by 1, 2, 3, 4";
+}
+
+void TRptDocTaxIssued::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  curNotas.SetSQL(Consulta());
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    cabecalho.Executar(empresa);
+    curNotas.Executar({empresa, selecao["CODIGOESTAB"].AsInteger(), FDataInicial, FDataFinal});
+    VerificarEstab();
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptDocTaxIssued::VerificarEstab() {
+  bool primeiro = true;
+  while (!curNotas.Eof()) {
+    TGrupo grupo = LerGrupo();
+    if (grupo.Lacunas.empty()) continue;
+    ImprimirGrupo(std::move(grupo), primeiro);
+    primeiro = false;
+  }
+  RepEndOfPage(true);
+}
+
+// Reads the rows that follow each other under one key. A document inside the range of an earlier one changes nothing.
+TGrupo TRptDocTaxIssued::LerGrupo() {
+  const auto chave = [this] {
+    return std::array{Trim(curNotas["ESPECIENF"].AsString()), Trim(curNotas["SERIENF"].AsString()), Trim(curNotas["SUBSERIENF"].AsString())};
+  };
+  TGrupo grupo{.Chave = chave(), .Primeiro = curNotas["NUMERONF"].AsInteger()};
+  grupo.Ultimo = grupo.Primeiro;
+  for (; !curNotas.Eof() && chave() == grupo.Chave; curNotas.Next()) {
+    const int numero = curNotas["NUMERONF"].AsInteger();
+    if (numero > grupo.Ultimo + 1) grupo.Lacunas.push_back({grupo.Ultimo + 1, numero - 1});
+    grupo.Ultimo = std::max({grupo.Ultimo, numero, curNotas["NUMERONFFINAL"].AsInteger()});
+  }
+  return grupo;
+}
+
+// The numbers that the user asked for beyond those of the group are missing too.
+void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
+  if (FNumeroDocIni > 0 && FNumeroDocIni < grupo.Primeiro) {
+    grupo.Lacunas.insert(grupo.Lacunas.begin(), {FNumeroDocIni, grupo.Primeiro - 1});
+    grupo.Primeiro = FNumeroDocIni;
+  }
+  if (FNumeroDocFim > grupo.Ultimo) {
+    grupo.Lacunas.push_back({grupo.Ultimo + 1, FNumeroDocFim});
+    grupo.Ultimo = FNumeroDocFim;
+  }
+  RepParam("R1", "");
+  RepParam("REspecie", grupo.Chave[0]);
+  RepParam("RSerie", grupo.Chave[1]);
+  RepParam("RSubSerie", grupo.Chave[2]);
+  const std::string de = FormatFloat("000000", grupo.Primeiro), ate = FormatFloat("000000", grupo.Ultimo);
+  RepParam("RNotaIniFin", de == ate ? de : de + " até " + ate);
+  // A page that begins has its titles already.
+  if (!primeiro && !Relatorio().FimPaginaPendente()) {
+    if (Relatorio().CanPrintSection(kMedidaGrupo)) RepPrintSection(kTitulos);
+    else RepEndOfPage(true);
+  }
+  ImprimirNumeros(grupo.Lacunas);
+  RepParam("RTexto", "");
+  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kLinhaEmBranco)) RepPrintSection(kLinhaEmBranco);
+}
+
+void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {
+  std::string linha;
+  int numeros = 0;
+  for (const auto& [de, ate] : lacunas)
+    for (int numero = de; numero <= ate; ++numero) {
+      linha += FormatFloat("000000", numero) + " ";
+      if (++numeros % kNumerosPorLinha != 0) continue;
+      ImprimirLinha(linha);
+      linha.clear();
+    }
+  if (!linha.empty()) ImprimirLinha(linha);
+}
+
+void TRptDocTaxIssued::ImprimirLinha(const std::string& numeros) const {
+  if (!Relatorio().FimPaginaPendente() && !Relatorio().CanPrintSection(kLacuna)) RepParam("R1", "Continuação...");
+  RepParam("RNotas", numeros);
+  RepPrintSection(kLacuna);
+}
+
+ReportClass<TRptDocTaxIssued> FClassDll;
+
+}  // namespace RptDocTaxIssued
