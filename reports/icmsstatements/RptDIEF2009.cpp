@@ -101,6 +101,7 @@ void TRptDIEF2009::ImprimirEstoque(const TQuadroICMS& quadro) {
 }
 
 void TRptDIEF2009::ImprimirAtividade() {
+  if (Dados(kAtividade.Bloco.Dados).IsEmpty()) return;
   const std::string titulo = NomeAtividade() + " - Saídas";
   TQuadroICMS quadro = kAtividade;
   quadro.Bloco.Titulo = titulo.c_str();
