@@ -2,6 +2,7 @@
 // revenue and the payroll of the twelve months before.
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
+#include "reports/shared/statements/simplesaccess.h"
 
 namespace RptStatementSSimplesFederal {
 
@@ -34,7 +35,6 @@ class TRptStatementSSimplesFederal : public TPercursoEmpresas {
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = "", .ImpressaoIndividual = true}; }
   void IniciarPagina() override { ImprimirTitulos(); }
   void ImprimirEmpresa() override;
-  void MostrarIdentificacao();
   void ImprimirMes(TDateTime mes);
   void SepararMes();
   void ImprimirTitulos() const;
@@ -71,19 +71,8 @@ void TRptStatementSSimplesFederal::ImprimirEmpresa() {
   FDM.SetParam("pCompetFinal", apurado->Final);
   FDM.Executar();
   FDados = MapearFields<TMapDados>(cdsDados);
-  MostrarIdentificacao();
+  MostrarAcessoSimples(*this, FCodigoEmpresa, FDM);
   for (TDateTime mes = StartOfTheMonth(apurado->Inicial); mes <= apurado->Final; mes = IncMonth(mes)) ImprimirMes(mes);
-}
-
-// The responsible partner and the access code. A form that offers to hide the access code has a parameter for it.
-void TRptStatementSSimplesFederal::MostrarIdentificacao() {
-  RepParam("pCPFCNPJValor", PegarValorCampo("CFGEMPRESAGEM C join SOCIO S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOSOCIO = C.SOCIORESPCNPJ",
-                                            "S.INSCRFEDERAL", "C.CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa))
-                                .AsString());
-  const TnpqParamItem* listar = Relatorio().GetParams().ParamUnCheck("pListarCodigoAcessoCpf");
-  const bool oculto = listar && listar->GetAsInteger() == 0;
-  RepParam("pLabelCodigoAcesso", oculto ? "" : "Código de Acesso:");
-  RepParam("pCodigoAcesso", oculto ? "" : FDM.FindComponent("cdsCodigoAcesso")["CodigoAcesso"].AsString());
 }
 
 void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {

@@ -1,0 +1,261 @@
+// Annual declaration of the Simples Nacional (DASN, since 2012 DEFIS): the taxpayer, the company's figures, those of each
+// establishment, and the months.
+#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/statements/simplesaccess.h"
+
+namespace RptDASN2008 {
+
+constexpr int kTexto = 9, kCampo = 10, kLinha = 11, kMunicipio = 12, kMes = 13, kSeparador = 14;
+
+// Where a result of the provider has what prints. Many of its columns are known by their places alone.
+struct TColunas {
+  int Descricao, Valor;
+  int Grupo = -1;  // a text for the rows that have no description
+};
+
+// The figures of an establishment. Those without rows are left out with their title.
+struct TQuadroEstab {
+  const char *Dados, *Titulo;
+};
+constexpr TQuadroEstab kPorEstado[] = {{"cdsQuadro0301", "Total de entradas interestaduais por UF"},
+                                       {"cdsQuadro0302", "Total de saídas interestaduais por UF"}};
+constexpr TQuadroEstab kPorMunicipio[] = {
+    {"cdsQuadro0303", "Valor de ISS retido na fonte no ano-calendario, por Município"},
+    {"cdsQuadro0304", "Prestação de serviços de transporte de cargas interestadual e/ou intermunicipal com e sem substituição tributária"},
+    {"cdsQuadro0305", "Aquisição de mercadorias de produtores rurais não equiparados a comerciantes ou a industrias"}};
+
+class TRptDASN2008 : public TPercursoEmpresas {
+ public:
+  explicit TRptDASN2008(TnrwReport& report);
+  std::string Versao() const override { return "[versao: 1.1.40.0]"; }
+
+ private:
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = "1"}; }
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  void ImprimirEmpresa() override;
+
+  void ImprimirIdentificacao();
+  void ImprimirSocios();
+  void ImprimirEstabelecimentos();
+  void ImprimirQuadrosEstab();
+  void ImprimirResumo();
+
+  void ImprimirCapitulo(std::string_view titulo) const;
+  void ImprimirSubtitulo(std::string_view titulo) const;
+  void ImprimirTitulo(std::string_view titulo) const;
+  void ImprimirTexto(std::string_view texto) const;
+  void ImprimirCampo(std::string_view rotulo, std::string_view valor) const;
+  void ImprimirLinha(std::string_view descricao, std::string_view valor) const;
+  void ImprimirQuadro(TnClientDataSet& dados, const TColunas& colunas) const;
+  void ImprimirMunicipios(TnClientDataSet& dados) const;
+  void ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const;
+  // Ends the page unless what belongs together still fits on it.
+  void Juntar(std::initializer_list<TVezes> secoes) const {
+    if (!Relatorio().CanPrintSection(secoes)) RepEndOfPage(true);
+  }
+
+  TnClientDataSet& Dados(std::string_view nome) { return FDM.FindComponent(nome); }
+  // In this order. With a master, only the rows that belong to its current one.
+  void Ordenar(std::string_view nome, std::string_view ordem, const TnClientDataSet* mestre = nullptr);
+
+  TnDMPowerParam FDM{"TkTaxDPGerarDASN"};
+  TnClientDataSet &cdsEstabs = Dados("cdsEstabs"), &cdsMeses = Dados("cdsQuadro04");
+};
+
+TRptDASN2008::TRptDASN2008(TnrwReport& report) : TPercursoEmpresas(report) {
+  Ordenar("cdsQuadro02", "CodigoOperacaoFis");
+  Ordenar("cdsQuadro0201", "InscrFederal");
+  Ordenar("cdsQuadro0202", "CodigoSoc");
+  Ordenar("cdsEstabs", "CodigoEstab");
+  Ordenar("cdsQuadro03", "CodigoEstab;CodigoOperacao", &cdsEstabs);
+  for (const TQuadroEstab& quadro : kPorEstado) Ordenar(quadro.Dados, "CodigoEstab;SiglaEstado", &cdsEstabs);
+  for (const TQuadroEstab& quadro : kPorMunicipio) Ordenar(quadro.Dados, "CodigoEstab;SiglaEstado;CodigoMunicipio", &cdsEstabs);
+  Ordenar("cdsQuadro04", "Competencia");
+  Ordenar("cdsQuadro0401", "Competencia;SiglaEstado;CodigoMunicipio", &cdsMeses);
+}
+
+void TRptDASN2008::Ordenar(std::string_view nome, std::string_view ordem, const TnClientDataSet* mestre) {
+  TnClientDataSet& dados = Dados(nome);
+  dados.SetIndexFieldNames(ordem);
+  if (mestre) dados.SetMaster(*mestre, ordem.substr(0, ordem.find(';')));
+}
+
+void TRptDASN2008::LerParametros() {
+  const TDateTime inicial = RepParamDate("pDataInicial"), final = RepParamDate("pDataFinal");
+  if (final < inicial) throw Exception("A data inicial deve ser inferior a data final.");
+  FDM.SetParam("pDataInicial", inicial);
+  FDM.SetParam("pDataFinal", final);
+  RepParam("rTitulo", final > EncodeDate(2011, 12, 31) ? "Declaração De Informações Socioeconômicas e Fiscais - DEFIS"
+                                                       : "Declaração Anual do Simples Nacional - DASN");
+}
+
+void TRptDASN2008::ImprimirEmpresa() {
+  RepParam("pInscrEstadual",
+           PegarValorCampo("ESTAB", "INSCRESTAD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " order by CODIGOESTAB").AsString());
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDM.Executar();
+  MostrarAcessoSimples(*this, FCodigoEmpresa, FDM);
+
+  ImprimirTitulo("1. Identificação do Contribuinte");
+  ImprimirIdentificacao();
+  ImprimirCapitulo("2. Informações Econômico-Fiscais da Pessoa Jurídica");
+  ImprimirQuadro(Dados("cdsQuadro02"), {.Descricao = 1, .Valor = 2});
+  ImprimirSubtitulo("2.1 Receita proveniente de exportação por meio de comercial exportadora");
+  ImprimirQuadro(Dados("cdsQuadro0201"), {.Descricao = 0, .Valor = 1});
+  ImprimirSubtitulo("2.2 Identificação e Rendimento dos Socios");
+  ImprimirSocios();
+  ImprimirCapitulo("3. Informações Econômicas e Fiscais dos Estabelecimentos");
+  ImprimirEstabelecimentos();
+  ImprimirCapitulo("4. Resumo da Declaração");
+  ImprimirResumo();
+}
+
+// --- The company ---
+
+void TRptDASN2008::ImprimirIdentificacao() {
+  const TnClientDataSet& empresa = Dados("cdsIdentificacao");
+  const auto texto = [&](int coluna) { return empresa.IsEmpty() ? "" : empresa.Fields(coluna).AsString(); };
+  ImprimirCampo("CNPJ Matriz:", texto(2));
+  ImprimirCampo("Nome Empresarial:", texto(1));
+  ImprimirTexto("");
+  ImprimirCampo("Data Abertura da Matriz:", texto(3));
+  ImprimirCampo("Período de Opção:", texto(4));
+  ImprimirSubtitulo("1.1 CNPJ das Filiais Presentes nesta Declaração");
+  for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
+}
+
+void TRptDASN2008::ImprimirSocios() {
+  TnClientDataSet& socios = Dados("cdsQuadro0202");
+  std::optional<int> anterior;
+  for (socios.First(); !socios.Eof(); socios.Next()) {
+    const int codigo = socios.Fields(0).AsInteger();
+    if (codigo != anterior) {
+      Juntar({{kTexto}, {kCampo, 2}, {kLinha}});
+      if (anterior) ImprimirTexto("");
+      ImprimirCampo("CPF do sócio:", socios.Fields(1).AsString());
+      ImprimirCampo("Nome:", socios.Fields(2).AsString());
+      anterior = codigo;
+    }
+    ImprimirLinha(socios.Fields(4).AsString(), Dinheiro(socios.Fields(5).AsFloat()));
+  }
+}
+
+// --- The establishments ---
+
+void TRptDASN2008::ImprimirEstabelecimentos() {
+  for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) {
+    Juntar({{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
+    if (cdsEstabs.RecNo() > 1) RepPrintSection(kSeparador);
+    ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
+    ImprimirTexto("");
+    ImprimirQuadrosEstab();
+  }
+}
+
+void TRptDASN2008::ImprimirQuadrosEstab() {
+  ImprimirQuadro(Dados("cdsQuadro03"), {.Descricao = 2, .Valor = 3});
+  for (const auto& [nome, titulo] : kPorEstado) {
+    TnClientDataSet& dados = Dados(nome);
+    if (dados.IsEmpty()) continue;
+    Juntar({{kTexto}, {kCampo}, {kLinha}});
+    ImprimirTexto("");
+    ImprimirCampo(titulo, "");
+    ImprimirQuadro(dados, {.Descricao = 1, .Valor = 2});
+  }
+  for (const auto& [nome, titulo] : kPorMunicipio) {
+    TnClientDataSet& dados = Dados(nome);
+    if (dados.IsEmpty()) continue;
+    ImprimirSubtitulo(titulo);
+    ImprimirMunicipios(dados);
+  }
+}
+
+// --- The months ---
+
+void TRptDASN2008::ImprimirResumo() {
+  constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
+  for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
+    Juntar({{kTexto}, {kMes, 2}});
+    if (cdsMeses.RecNo() > 1) ImprimirTexto("");
+    const auto valor = [&](int coluna) { return Dinheiro(cdsMeses.Fields(coluna).AsFloat()); };
+    ImprimirLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
+                         "PA - " + Copy(cdsMeses.Fields(0).AsString(), kPosicaoMes, kTamanhoMes));
+    ImprimirLinhaValores({valor(1), valor(2), valor(3)}, "");
+    ImprimirQuadro(Dados("cdsQuadro0401"), {.Descricao = 5, .Valor = 6, .Grupo = 3});
+  }
+}
+
+// --- Titles and lines ---
+
+void TRptDASN2008::ImprimirCapitulo(std::string_view titulo) const {
+  Juntar({{kSeparador}, {kTexto, 2}, {kLinha}});
+  RepPrintSection(kSeparador);
+  ImprimirTitulo(titulo);
+}
+
+void TRptDASN2008::ImprimirSubtitulo(std::string_view titulo) const {
+  Juntar({{kTexto, 3}, {kLinha}});
+  ImprimirTexto("");
+  ImprimirTitulo(titulo);
+}
+
+void TRptDASN2008::ImprimirTitulo(std::string_view titulo) const {
+  ImprimirTexto(titulo);
+  ImprimirTexto("");
+}
+
+void TRptDASN2008::ImprimirTexto(std::string_view texto) const {
+  RepParam("rIdCampo", texto);
+  RepPrintSection(kTexto);
+}
+
+void TRptDASN2008::ImprimirCampo(std::string_view rotulo, std::string_view valor) const {
+  RepParam("rIdCampo", rotulo);
+  RepParam("rVlCampo", valor);
+  RepPrintSection(kCampo);
+}
+
+void TRptDASN2008::ImprimirLinha(std::string_view descricao, std::string_view valor) const {
+  RepParam("rIdCampo", descricao);
+  RepParam("rVlCampo", valor);
+  RepPrintSection(kLinha);
+}
+
+std::string TextoDoValor(const TField& valor) {
+  switch (valor.DataType()) {
+    case ftFloat:
+    case ftCurrency: return Dinheiro(valor.AsFloat());
+    case ftSmallint:
+    case ftInteger:
+    case ftLargeint: return FormatFloat("#,##0", valor.AsFloat());
+    default: return valor.AsString();
+  }
+}
+
+void TRptDASN2008::ImprimirQuadro(TnClientDataSet& dados, const TColunas& colunas) const {
+  for (dados.First(); !dados.Eof(); dados.Next()) {
+    const TField descricao = dados.Fields(colunas.Descricao);
+    if (colunas.Grupo >= 0 && descricao.IsNull()) ImprimirLinha(dados.Fields(colunas.Grupo).AsString(), "");
+    else ImprimirLinha(descricao.AsString(), TextoDoValor(dados.Fields(colunas.Valor)));
+  }
+}
+
+void TRptDASN2008::ImprimirMunicipios(TnClientDataSet& dados) const {
+  for (dados.First(); !dados.Eof(); dados.Next()) {
+    RepParam("rIdCampo", dados["SiglaEstado"].AsString());
+    RepParam("rDsCampo", dados["NomeMunicipio"].AsString());
+    RepParam("rVlCampo", Dinheiro(dados["Valor"].AsFloat()));
+    RepPrintSection(kMunicipio);
+  }
+}
+
+void TRptDASN2008::ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const {
+  for (int i = 0; i < 3; ++i) RepParam("rVlCampo" + IntToStr(i + 1), valores[static_cast<std::size_t>(i)]);
+  RepParam("rIdCampo", id);
+  RepPrintSection(kMes);
+}
+
+ReportClass<TRptDASN2008> FClassDll;
+
+}  // namespace RptDASN2008
