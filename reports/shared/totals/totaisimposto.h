@@ -190,7 +190,7 @@ class TTotaisImposto : public TnrwBaseDll {
   virtual TRecTotalImposto LerValores(const TMapValoresImposto& linha) const;
   // Adds to the running totals.
   virtual void Somar(const TRecTotalImposto& valores);
-  void PreencherValores(const TRecTotalImposto& valores) const;
+  virtual void PreencherValores(const TRecTotalImposto& valores) const;
 
   // --- Printing.
   // Whether something stands outside the main break, which moves everything inside to the right.
