@@ -2,6 +2,7 @@
 // classification, with totals of each company by both.
 #include "reports/federal/RptTotalContributionPensionProduct/contribution.h"
 #include "reports/shared/blocks/sums.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptTotalContributionPensionProduct {
 
@@ -50,7 +51,8 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
   void ImprimirTotal(std::string_view descricao) const;
   void ImprimirLinhaVazia() const;
   void ImprimirSeparador() const { RepPrintSection(kSeparador); }
-  void VerificarQuebra(std::initializer_list<TVezes> secoes) const;
+  // Ends the page with a rule unless the sections still fit on it.
+  void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(Relatorio(), secoes, kSeparador); }
 
   int FModelo = PorDocumento;
   bool FTotalizarCFOP = false, FTotalizarNCM = false;
@@ -219,13 +221,6 @@ void TRptTotalContributionPensionProduct::ImprimirTotal(std::string_view descric
 void TRptTotalContributionPensionProduct::ImprimirLinhaVazia() const {
   RepParam("R1", "");
   RepPrintSection(kTitulo);
-}
-
-// Ends the page with a rule unless the sections still fit on it.
-void TRptTotalContributionPensionProduct::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
-  if (Relatorio().CanPrintSection(secoes)) return;
-  if (Relatorio().CanPrintSection(kSeparador)) ImprimirSeparador();
-  RepEndOfPage(true);
 }
 
 ReportClass<TRptTotalContributionPensionProduct> FClassDll;

@@ -1,0 +1,296 @@
+// Taxes that customers have withheld on exit documents, against their receipt: those received in the period, or those
+// that were to be received in it. Each tax has its documents with their receipts and the balance left by each.
+#include "reports/shared/statements/companywalk.h"
+
+namespace RptEntryTaxOutWithheldPaid {
+
+constexpr int kLinha = 8, kFaixa = 9, kAcimaTotal = 10, kAcimaFilial = 11;
+constexpr int kRecebidos = 1;  // pTipoSituacao; any other value asks for what is to be received
+constexpr int kISSQN = 23;
+
+// The withheld taxes, with their columns of LCTOFISSAIRETIDO.
+struct TImposto {
+  int Tipo;
+  const char *Nome, *Valor, *Previsao;
+};
+constexpr TImposto kImpostos[] = {
+    {20, "IRRF", "VALORIRRF", "DATAPREVIRRFIRPJ"},      {21, "IRPJ", "VALORIRPJ", "DATAPREVIRRFIRPJ"},
+    {22, "INSS", "VALORINSS", "DATAPREVISSQN"},         {kISSQN, "ISSQN", "VALORISSQN", "DATAPREVISSQN"},
+    {24, "PIS", "VALORPIS", "DATAPREVPISCOFINSCSLL"},   {25, "COFINS", "VALORCOFINS", "DATAPREVPISCOFINSCSLL"},
+    {26, "CSLL", "VALORCSLL", "DATAPREVPISCOFINSCSLL"},
+};
+
+// Where column titles and values stand in each situation.
+struct TColunaMovel {
+  const char *Titulo, *Valor;
+  int Recebidos, AReceber;
+};
+constexpr TColunaMovel kColunas[] = {{"C1", "R9", 455, 491}, {"C2", "R10", 590, 564}, {"C3", "R11", 645, 636}, {"C12", "R8", 380, 408}};
+
+struct TSomas {
+  Currency Imposto, Recebido, Saldo;
+  TSomas& operator+=(const TSomas& outras) {
+    Imposto += outras.Imposto;
+    Recebido += outras.Recebido;
+    Saldo += outras.Saldo;
+    return *this;
+  }
+};
+
+struct TMapLcto {
+  MAP_FIELDS(CHAVELCTOFISSAI, CODIGOPESSOA, DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, VALORCONTABIL, VALORIMPOSTO, PREVISAOIMPOSTO,
+             NOMEPESSOA, VALOR)
+};
+struct TMapPgto {
+  MAP_FIELDS(DATAPAGAMENTO, BASECALCULO, VALOR)
+};
+
+class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 1.1.19.0]"; }
+
+ private:
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1}; }
+  void DefinirTitulos() const;
+  void PosicionarColunas() const;
+  void IniciarPagina() override;
+  void ImprimirEmpresa() override;
+
+  std::string NoPeriodo(const std::string& campo) const;
+  std::string MontarSQLLancamentos(const TImposto& imposto) const;
+  TnClientDataSet CarregarPagamentos(const TImposto& imposto) const;
+  bool ControlaRecebimentoISSQN() const;
+
+  void ImprimirImposto(const TImposto& imposto);
+  void ImprimirTituloImposto(const TImposto& imposto);
+  TSomas ImprimirDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const;
+  void ImprimirTotal(const std::string& texto, const TSomas& somas) const;
+  void ImprimirLinhaEstab() const;
+  void ImprimirFaixa(std::string_view texto) const;
+  void LimparLinha() const { RepParams({"R1", "R2", "R3", "R4", "R5", "R6", "R7", "R8", "R9", "R10", "R11", "R12", "R20"}); }
+
+  TDateTime FDataInicial, FDataFinal;  // without a start everything up to the end counts
+  bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
+  bool FImpCabecalhoEstab = false;  // several establishments are chosen, each under its name
+  std::vector<const TImposto*> FImpostos;
+  int FCodigoEstab = 0;
+  int FOldCodEmpresa = 0, FOldCodEstab = 0;  // the establishment that has printed last
+  bool FPaginaNova = false;                  // a page has begun since this was cleared
+  bool FImprimiu = false;                    // the establishment in progress has a tax printed
+  TSomas FTotalPeriodo;                      // of that establishment
+};
+
+const TImposto& EncontrarImposto(int tipo) {
+  for (const TImposto& imposto : kImpostos)
+    if (imposto.Tipo == tipo) return imposto;
+  throw Exception("Tipo de imposto inválido: " + IntToStr(tipo));
+}
+
+void TRptEntryTaxOutWithheldPaid::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (!FDataFinal || FDataInicial > FDataFinal) throw Exception("Data Inválida!");
+  TnpqPowerParam& parametros = Relatorio().GetParams();
+  FRecebidos = parametros.Param("pTipoSituacao").GetAsInteger() == kRecebidos;
+  FPorData = parametros.Param("pOrdenar").GetAsInteger() == 1;
+  FQuebrarPagPorImposto = RepParamBoolean("pQuebraImposto");
+  FImpCabecalhoEstab = RepParamInteger("pCodigoEstab") == 0;
+  FImpostos.clear();
+  for (const std::string& tipo : StrToStrArray(RepParam("pTipoImposto"))) FImpostos.push_back(&EncontrarImposto(StrToInt(tipo)));
+  FOldCodEmpresa = FOldCodEstab = 0;
+  DefinirTitulos();
+  PosicionarColunas();
+}
+
+void TRptEntryTaxOutWithheldPaid::DefinirTitulos() const {
+  RepParam("C1", "Vlr.Imposto");
+  RepParam("C2", "Vlr Recebido");
+  RepParam("C3", "Vlr Saldo");
+  RepParam("C4", FRecebidos ? "Data Recebido" : "Data Previsão");
+  RepParam("RNao", FRecebidos ? "" : " Não");
+}
+
+void TRptEntryTaxOutWithheldPaid::PosicionarColunas() const {
+  for (const TColunaMovel& coluna : kColunas)
+    for (const auto etiqueta : {coluna.Titulo, coluna.Valor})
+      Relatorio().LabelByName(etiqueta).SetLeft(FRecebidos ? coluna.Recebidos : coluna.AReceber);
+  // The base of a receipt, which only the received ones show.
+  for (const auto etiqueta : {"C20", "R20"}) {
+    Relatorio().LabelByName(etiqueta).SetWidth(FRecebidos ? 62 : 0);
+    if (FRecebidos) Relatorio().LabelByName(etiqueta).SetLeft(530);
+  }
+}
+
+// --- Establishments ---
+
+void TRptEntryTaxOutWithheldPaid::ImprimirEmpresa() {
+  FCodigoEstab = DataSetSelecao()["CodigoEstab"].AsInteger();
+  FTotalPeriodo = {};
+  FImprimiu = false;
+  if (FCodigoEmpresa != FOldCodEmpresa && Relatorio().FimPaginaPendente()) Relatorio().SetPageNo(0);
+  for (const TImposto* imposto : FImpostos) ImprimirImposto(*imposto);
+  if (!FImprimiu) return;
+  FOldCodEmpresa = FCodigoEmpresa;
+  FOldCodEstab = FCodigoEstab;
+  ImprimirTotal("Total do Período " + RepParam("pDataInicial") + " a " + RepParam("pDataFinal"), FTotalPeriodo);
+}
+
+// What opens the page may be a line of the same kind, whose text is not to be lost.
+void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
+  FPaginaNova = true;
+  if (!FImpCabecalhoEstab) return;
+  const TScopedLabels faixa(Relatorio().GetParams(), {"R13", "R14"});
+  if (FCodigoEmpresa != FOldCodEmpresa || FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
+  RepParam("R14", "Continuação...");
+  RepPrintSection(kFaixa);
+}
+
+void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
+  if (!FImpCabecalhoEstab) return;
+  const TnClientDataSet& estab = DataSetSelecao();
+  const std::string apelido = Trim(estab["ApelidoEstab"].AsString());
+  ImprimirFaixa(Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido));
+}
+
+void TRptEntryTaxOutWithheldPaid::ImprimirFaixa(std::string_view texto) const {
+  RepParam("R13", texto);
+  RepParam("R14", "");
+  RepPrintSection(kFaixa);
+}
+
+// --- Queries ---
+
+std::string TRptEntryTaxOutWithheldPaid::NoPeriodo(const std::string& campo) const {
+  if (!FDataInicial) return " and " + campo + " <= " + ValorParaSQL(FDataFinal);
+  return " and " + campo + " between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal);
+}
+
+// The documents with the tax withheld, and the sum of its receipts in the period. Those that were to be received are
+// the ones whose forecast lies in it.
+std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& imposto) const {
+  const std::string documento =
+      "L.CHAVELCTOFISSAI, L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.VALORCONTABIL, PES.NOMEPESSOA";
+  const std::string valor = std::string("LR.") + imposto.Valor, previsao = std::string("LR.") + imposto.Previsao;
+  const std::string pagamento = NoPeriodo("LP.DATAPAGAMENTO");
+  return "select " + documento + ", " + valor + " VALORIMPOSTO, " + previsao +
+         " PREVISAOIMPOSTO, cast(coalesce(sum(LP.VALOR), 0) as numeric(14,2)) VALOR"
+         " from LCTOFISSAI L"
+         " join LCTOFISSAIRETIDO LR on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
+         " left join PESSOA PES on L.CODIGOPESSOA = PES.CODIGOPESSOA"
+         " left join LCTOFISSAIRETIDOPAGAMENTO LP on LP.CODIGOEMPRESA = LR.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
+         " and LP.TIPOIMPOSTO = " +
+         ValorParaSQL(imposto.Tipo) + (FRecebidos ? "" : pagamento) + " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
+         FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? pagamento : NoPeriodo(previsao)) +
+         " group by " + documento + ", " + valor + ", " + previsao + " order by " + (FPorData ? "L.DATALCTOFIS" : "L.CHAVELCTOFISSAI") + ", " +
+         previsao;
+}
+
+// All receipts up to the end of the period, also those before it, which lower the balance.
+TnClientDataSet TRptEntryTaxOutWithheldPaid::CarregarPagamentos(const TImposto& imposto) const {
+  return ExecutarSQL(
+      "select LP.CHAVELCTOFISSAI, LP.DATAPAGAMENTO, LP.BASECALCULO, LP.VALOR"
+      " from LCTOFISSAI L join LCTOFISSAIRETIDOPAGAMENTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and LP.TIPOIMPOSTO = :pTipoImposto"
+      " and LP.DATAPAGAMENTO <= :pDataFinal order by LP.CHAVELCTOFISSAI, LP.SEQ",
+      {FCodigoEmpresa, FCodigoEstab, imposto.Tipo, FDataFinal});
+}
+
+bool TRptEntryTaxOutWithheldPaid::ControlaRecebimentoISSQN() const {
+  return PegarValorCampo("OPCAOISSQN", "CONTROLARECEBIMENTO",
+                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) +
+                             " and DATAISSQN <= " + ValorParaSQL(FDataFinal) + " order by DATAISSQN desc")
+             .AsInteger() == 1;
+}
+
+// --- One tax of an establishment ---
+
+void TRptEntryTaxOutWithheldPaid::ImprimirImposto(const TImposto& imposto) {
+  if (imposto.Tipo == kISSQN && !FRecebidos && !ControlaRecebimentoISSQN()) {
+    Relatorio().MsgConfigurar({"Mensagem"});
+    Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
+                            "Estabelecimento não controla recebimento de ISSQN! Não possui informações de Retenções a Receber.");
+    return;
+  }
+  TnClientDataSet documentos = ExecutarSQL(MontarSQLLancamentos(imposto), {FCodigoEmpresa, FCodigoEstab});
+  if (!FRecebidos) documentos.SetFilter("VALORIMPOSTO <> VALOR");  // the others have no balance left
+  if (documentos.IsEmpty()) return;
+  ImprimirTituloImposto(imposto);
+  FImprimiu = true;
+  TnClientDataSet pagamentos = CarregarPagamentos(imposto);
+  const auto lcto = MapearFields<TMapLcto>(documentos);
+  TSomas total;
+  for (documentos.First(); !documentos.Eof(); documentos.Next()) total += ImprimirDocumento(lcto, pagamentos);
+  FTotalPeriodo += total;
+  ImprimirTotal(std::string("Total do Imposto ") + imposto.Nome, total);
+  if (FQuebrarPagPorImposto) RepEndOfPage(true);
+}
+
+void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto) {
+  FPaginaNova = false;
+  ImprimirFaixa(imposto.Nome);
+  if (FOldCodEmpresa == 0 || FPaginaNova) return;  // a new page names the establishment itself
+  if (FCodigoEmpresa == FOldCodEmpresa) {
+    if (FCodigoEstab == FOldCodEstab) return;
+    for (const int secao : {kAcimaFilial, kAcimaTotal}) RepPrintSection(secao);
+    ImprimirLinhaEstab();
+  } else if (!FImprimiu) {
+    RepEndOfPage(true);
+    Relatorio().SetPageNo(0);
+  }
+}
+
+// The first receipt shares the document's line. Receipts before the period, and those without any amount, have none.
+TSomas TRptEntryTaxOutWithheldPaid::ImprimirDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const {
+  const std::string subserie = Trim(lcto.SUBSERIENF.AsString());
+  LimparLinha();
+  RepParam("R1", lcto.CHAVELCTOFISSAI.AsString());
+  RepParam("R2", lcto.CODIGOPESSOA.AsString() + " " + lcto.NOMEPESSOA.AsString());
+  RepParam("R3", lcto.DATALCTOFIS.AsString());
+  RepParam("R4", lcto.NUMERONF.AsString());
+  RepParam("R5", lcto.ESPECIENF.AsString());
+  RepParam("R6", lcto.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("R8", Dinheiro(lcto.VALORCONTABIL.AsFloat()));
+  RepParam("R9", Dinheiro(lcto.VALORIMPOSTO.AsFloat()));
+
+  Currency saldo = lcto.VALORIMPOSTO.AsCurrency();
+  const auto pgto = MapearFields<TMapPgto>(pagamentos);
+  pagamentos.SetRange({lcto.CHAVELCTOFISSAI.Value()});
+  for (pagamentos.First(); !pagamentos.Eof(); pagamentos.Next()) {
+    saldo -= pgto.VALOR.AsCurrency();
+    if (pgto.DATAPAGAMENTO.AsDateTime() < FDataInicial || (pgto.BASECALCULO.AsFloat() == 0 && pgto.VALOR.AsFloat() == 0)) continue;
+    RepParam("R10", Dinheiro(pgto.VALOR.AsFloat()));
+    RepParam("R11", Dinheiro(saldo));
+    RepParam("R12", pgto.DATAPAGAMENTO.AsString());
+    if (FRecebidos) RepParam("R20", Dinheiro(pgto.BASECALCULO.AsFloat()));
+    RepPrintSection(kLinha);
+    LimparLinha();
+  }
+  if (pagamentos.IsEmpty()) {
+    RepParam("R10", Dinheiro(lcto.VALOR.AsFloat()));
+    RepParam("R11", Dinheiro(saldo));
+    RepParam("R12", lcto.PREVISAOIMPOSTO.AsString());
+    RepPrintSection(kLinha);
+  }
+  return {lcto.VALORIMPOSTO.AsCurrency(), lcto.VALOR.AsCurrency(), saldo};
+}
+
+void TRptEntryTaxOutWithheldPaid::ImprimirTotal(const std::string& texto, const TSomas& somas) const {
+  RepPrintSection(kAcimaTotal);
+  LimparLinha();
+  TnpqLabel descricao = Relatorio().LabelByName("R1");
+  descricao.SetWidth(426);
+  descricao.SetAlignment(TAlignment::Left);
+  RepParam("R1", texto);
+  RepParam("R9", Dinheiro(somas.Imposto));
+  RepParam("R10", Dinheiro(somas.Recebido));
+  RepParam("R11", Dinheiro(somas.Saldo));
+  RepPrintSection(kLinha);
+  descricao.SetWidth(48);
+  descricao.SetAlignment(TAlignment::Right);
+}
+
+ReportClass<TRptEntryTaxOutWithheldPaid> FClassDll;
+
+}  // namespace RptEntryTaxOutWithheldPaid
