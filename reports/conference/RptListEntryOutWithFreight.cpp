@@ -1,0 +1,136 @@
+// Exit documents that carry freight, each with the documents of its freight record.
+#include "platform/platform.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/totals/totalsprovider.h"
+
+namespace RptListEntryOutWithFreight {
+
+constexpr int kLinhaEmBranco = 10, kDocumento = 11, kTotal = 12, kTitulosFrete = 13, kFrete = 14, kMedida = 15;
+enum { PorData = 1, PorPessoa = 2 };  // FOrdenar
+
+class TRptListEntryOutWithFreight : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.17.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void ListarEstab(int empresa, int estab);
+  void ImprimirDocumento(const TnClientDataSet& documento);
+  void ImprimirFretes();
+
+  TDateTime FDataInicial, FDataFinal;
+  int FOrdenar = 0;
+  TnDMPowerParam FDM{"TkTaxDPListarLctoFisTotal"};
+  TnClientDataSet& cdsPessoa = FDM.FindComponent("cdsPessoa");
+  TConsulta curMunicipio{"select SIGLAESTADO, CODIGOMUNIC, NOMEMUNIC from MUNICIPIO", "SIGLAESTADO;CODIGOMUNIC"};
+  TConsulta curFrete{
+      "select * from LCTOFISSAICONFRETE where CODIGOEMPRESA = :CodigoEmpresa and CODIGOESTAB = :CodigoEstab"
+      " and DATALCTOFIS between :DataInicial and :DataFinal",
+      "CHAVELCTOFISSAI;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF"};
+};
+
+void TRptListEntryOutWithFreight::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FOrdenar = RepParamInteger("pOrdenar");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  if (!FDataFinal) throw Exception("Data final inválida.");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  if (FOrdenar == 0) throw Exception("Nenhuma ordem foi definida.");
+}
+
+void TRptListEntryOutWithFreight::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  curMunicipio.Executar();
+  PedirTotais(FDM, {.DataInicial = FDataInicial, .DataFinal = FDataFinal, .TipoTotal = "0", .Impostos = {kICMS}, .Saidas = true});
+  FDM.SetParam("pListarDadosPessoa", 1);
+  cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger(), estab = selecao["CODIGOESTAB"].AsInteger();
+    cabecalho.Executar(empresa);
+    ListarEstab(empresa, estab);
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptListEntryOutWithFreight::ListarEstab(int empresa, int estab) {
+  FDM.SetParam("pCodigoEmpresa", empresa);
+  FDM.SetParam("pCodigoEstab", estab);
+  FDM.Executar();
+  TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
+  if (documentos.IsEmpty()) return;
+  const std::string ordem = FOrdenar == PorData ? "DATALCTOFIS;" : FOrdenar == PorPessoa ? "CODIGOPESSOA;" : "";
+  documentos.SetIndexFieldNames(ordem + "CHAVELCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF");
+  curFrete.Executar({empresa, estab, FDataInicial, FDataFinal});
+  for (documentos.First(); !documentos.Eof(); documentos.Next()) {
+    curFrete.SetRange({documentos["CHAVELCTOFIS"].Value()});
+    if (curFrete.IsEmpty()) continue;
+    QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+    ImprimirDocumento(documentos);
+    ImprimirFretes();
+  }
+  curFrete.CancelRange();
+  RepEndOfPage(true);
+}
+
+std::string Serie(const TnClientDataSet& documento) {
+  const std::string subserie = documento["SUBSERIENF"].AsString();
+  return documento["SERIENF"].AsString() + (subserie.empty() ? "" : "/" + subserie);
+}
+
+void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& documento) {
+  const std::string estado = documento["SIGLAESTADOORIGEM"].AsString(), pessoa = documento["CODIGOPESSOA"].AsString();
+  const bool conhecida = cdsPessoa.FindKey({documento["CODIGOPESSOA"].Value()});
+  const bool com_municipio = curMunicipio.FindKey({estado, documento["CODIGOMUNICORIGEM"].Value()});
+  const auto da_pessoa = [&](const char* coluna) { return conhecida ? cdsPessoa[coluna].AsString() : std::string(); };
+  RepParam("RChaveLctoFis", documento["CHAVELCTOFIS"].AsString());
+  RepParam("RDataEmissao", FormatDateTime("dd/mm", documento["DATALCTOFIS"].AsDateTime()));
+  RepParam("RMunicipio", com_municipio ? curMunicipio["NOMEMUNIC"].AsString() : "Não identificado");
+  RepParam("RPessoa", pessoa + " " + (conhecida ? da_pessoa("NOMEPESSOA") : "Não identificado"));
+  RepParam("RUF", estado);
+  RepParam("RInscrEstadual", FormatarInscricaoEstadual(da_pessoa("INSCRESTAD")));
+  RepParam("RInscrFederal", da_pessoa("INSCRFEDERAL"));
+  RepParam("RNumeroNF",
+           FormatFloat("000000", documento["NUMERONF"].AsFloat()) + "-" + FormatFloat("000000", documento["NUMERONFFINAL"].AsFloat()));
+  RepParam("REspecie", documento["ESPECIENF"].AsString());
+  RepParam("RValor", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
+  RepParam("RSerie", Serie(documento));
+  RepPrintSection(kDocumento);
+  RepParams({"RChaveLctoFis", "RDataEmissao", "RMunicipio", "RPessoa"});
+}
+
+void TRptListEntryOutWithFreight::ImprimirFretes() {
+  RepPrintSection(kTitulosFrete);
+  Currency total;
+  for (curFrete.First(); !curFrete.Eof(); curFrete.Next()) {
+    RepParam("R1", curFrete["SIGLAESTADO"].AsString());
+    RepParam("R2", FormatarInscricaoEstadual(curFrete["INSCRESTAD"].AsString()));
+    RepParam("R3", curFrete["INSCRFEDERAL"].AsString());
+    RepParam("R4", curFrete["SIGLAESTADODEST"].AsString());
+    RepParam("R5", FormatarInscricaoEstadual(curFrete["INSCRESTADDEST"].AsString()));
+    RepParam("R6", curFrete["INSCRFEDERALDEST"].AsString());
+    RepParam("R7", FormatFloat("000000", curFrete["NUMERONF"].AsFloat()));
+    RepParam("R8", curFrete["ESPECIENF"].AsString());
+    RepParam("R9", Serie(curFrete));
+    RepParam("R10", Dinheiro(curFrete["VALORTOTALNF"].AsCurrency()));
+    RepPrintSection(kFrete);
+    total += curFrete["VALORTOTALNF"].AsCurrency();
+  }
+  RepParam("RQtdeItens", curFrete.RecordCount());
+  RepParam("RValor", Dinheiro(total));
+  RepPrintSection(kTotal);
+  RepParam("RTexto", "");
+  ImprimirSeCouber(Relatorio(), kLinhaEmBranco);
+}
+
+ReportClass<TRptListEntryOutWithFreight> FClassDll;
+
+}  // namespace RptListEntryOutWithFreight

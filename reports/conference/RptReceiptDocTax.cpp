@@ -1,0 +1,140 @@
+// Hand-over receipt of fiscal documents: for each establishment its address, then month by month the entries and the
+// exits, two to a line.
+#include "platform/platform.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/totals/totalsprovider.h"
+
+namespace RptReceiptDocTax {
+
+constexpr int kLinha = 10, kTexto = 11, kSeparador = 12, kMedida = 14;
+
+struct TDirecao {
+  const char *Origem, *Nome;
+  bool ComInscricao;  // the supplier's registration stands beside the document
+};
+constexpr TDirecao kDirecoes[] = {{"A", "Entrada", true}, {"B", "Saída", false}};
+
+class TRptReceiptDocTax : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.31.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void ListarEstab(int empresa, int estab);
+  void ImprimirDestinatario();
+  void ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes);
+  void PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao);
+  void ImprimirTexto(const std::string& texto) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  TnDMPowerParam FDM{"TkTaxDPListarLctoFisTotal"};
+  TnClientDataSet &cdsFilial = FDM.FindComponent("cdsFilial"), &cdsPessoa = FDM.FindComponent("cdsPessoa"),
+                  &cdsMunicipio = FDM.FindComponent("cdsMunicipio");
+};
+
+void TRptReceiptDocTax::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+}
+
+void TRptReceiptDocTax::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  PedirTotais(FDM, {.DataInicial = FDataInicial,
+                    .DataFinal = FDataFinal,
+                    .TipoTotal = "0",
+                    .Impostos = {kICMS, kISSQN, kIPI},
+                    .Entradas = true,
+                    .Saidas = true});
+  FDM.SetParam("pListarDadosPessoa", 1);
+  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
+  cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
+  cdsMunicipio.SetIndexFieldNames("CODIGOMUNIC");
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    cabecalho.Executar(empresa);
+    ListarEstab(empresa, selecao["CODIGOESTAB"].AsInteger());
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptReceiptDocTax::ListarEstab(int empresa, int estab) {
+  FDM.SetParam("pCodigoEmpresa", empresa);
+  FDM.SetParam("pCodigoEstab", estab);
+  FDM.Executar();
+  TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
+  if (documentos.IsEmpty()) return;
+  documentos.SetIndexFieldNames("ORIGEM;DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF");
+  cdsFilial.FindKey({estab});
+  ImprimirDestinatario();
+  for (TDateTime mes = StartOfTheMonth(FDataInicial); mes <= FDataFinal; mes = IncMonth(mes))
+    for (const TDirecao& direcao : kDirecoes) ListarProtocoloFiscal(documentos, direcao, mes);
+}
+
+void TRptReceiptDocTax::ImprimirTexto(const std::string& texto) const {
+  RepParam("RTexto", texto);
+  RepPrintSection(kTexto);
+}
+
+void TRptReceiptDocTax::ImprimirDestinatario() {
+  const auto campo = [this](const char* coluna) { return cdsFilial[coluna].AsString(); };
+  ImprimirTexto("DESTINATÁRIO: " + UpperCase(campo("NOMEESTAB")) + "  -  " +
+                FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
+  std::string endereco = "Endereço: " + campo("LOGRADESTAB") + " " + campo("ENDERECOESTAB") + ", ";
+  for (const auto coluna : {"NUMENDERESTAB", "COMPLENDERESTAB", "BAIRROENDERESTAB"}) endereco += TemDados(campo(coluna), ", ");
+  const std::string municipio = cdsMunicipio.FindKey({cdsFilial["CODIGOMUNIC"].Value()}) ? cdsMunicipio["NOMEMUNIC"].AsString() : "";
+  endereco += municipio + " / " + campo("SIGLAESTADO") + " - " + campo("CEPENDERESTAB");
+  if (!campo("NUMEROFONE").empty()) endereco += "   -   Telefone: " + FormatarDddFone(campo("DDDFONE"), campo("NUMEROFONE"));
+  ImprimirTexto(endereco);
+  ImprimirSeCouber(Relatorio(), kSeparador);
+}
+
+void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes) {
+  documentos.SetRange({direcao.Origem, mes}, {direcao.Origem, EndOfTheMonth(mes)});
+  if (documentos.IsEmpty()) return;
+  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  ImprimirTexto(UpperCase(direcao.Nome) + "S de " + UpperCase(NomeMes(MonthOf(mes))));
+  Currency total;
+  const int quantidade = documentos.RecordCount();
+  for (documentos.First(); !documentos.Eof();) {
+    for (const int coluna : {1, 2}) {
+      const bool ha = !documentos.Eof();
+      PreencherColuna(coluna, ha ? &documentos : nullptr, direcao.ComInscricao);
+      if (!ha) continue;
+      total += documentos["VALORCONTABIL"].AsCurrency();
+      documentos.Next();
+    }
+    RepPrintSection(kLinha);
+  }
+  documentos.CancelRange();
+  RepParam("RTexto", "");
+  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirTexto(std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) + "    *** Valor Contábil Total " +
+                Dinheiro(total));
+  ImprimirSeCouber(Relatorio(), kSeparador);
+}
+
+// Without a document the column stays empty.
+void TRptReceiptDocTax::PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao) {
+  const std::string numero = IntToStr(coluna);
+  const auto campo = [&](const char* nome) { return documento ? (*documento)[nome].AsString() : std::string(); };
+  const std::string valor = campo("VALORCONTABIL"), subserie = campo("SUBSERIENF");
+  RepParam("RDia" + numero, campo("DATALCTOFIS"));
+  RepParam("RSerie" + numero, campo("SERIENF") + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("RNrLcto" + numero, campo("CHAVELCTOFIS"));
+  const bool achou = documento && com_inscricao && cdsPessoa.FindKey({(*documento)["CODIGOPESSOA"].Value()});
+  RepParam("RInscrFederal" + numero, achou ? cdsPessoa["INSCRFEDERAL"].AsString() : "");
+  RepParam("RValor" + numero, valor.empty() ? "" : Dinheiro((*documento)["VALORCONTABIL"].AsCurrency()));
+}
+
+ReportClass<TRptReceiptDocTax> FClassDll;
+
+}  // namespace RptReceiptDocTax
