@@ -1,0 +1,225 @@
+// How the ICMS added value comes about over months of one year: in full for each establishment, or a line for each.
+#include "platform/platform.h"
+
+namespace RptStmtCalcValueAdded {
+
+constexpr int kTitulo = 10, kCalculo = 11;               // the calculation
+constexpr int kEmpresa = 8, kFilial = 9, kEmBranco = 10;  // the summary
+
+enum { Calculo = 1, Resumo = 2 };         // FModelo
+enum { NaBase = 1, Exclusao = 2 };        // where the accounting value of a CFOP counts
+
+struct TLado {
+  std::string_view Origem;
+  const char *Maiusculo, *Nome, *Sinal;
+};
+constexpr TLado kSaidas{"B", "SAÍDAS", "Saídas", "(+)"}, kEntradas{"A", "ENTRADAS", "Entradas", "(-)"};
+
+// The amounts of one side. Its net value is the base without the exclusions.
+struct TValorLado {
+  Currency Base, Exclusoes;
+  Currency Liquido() const { return Base - Exclusoes; }
+};
+struct TTotalFilial {
+  TValorLado Saidas, Entradas;
+  Currency ValorAdicionado() const { return Saidas.Liquido() - Entradas.Liquido(); }
+  TTotalFilial& operator+=(const TTotalFilial& outro) {
+    for (const auto lado : {&TTotalFilial::Saidas, &TTotalFilial::Entradas}) {
+      (this->*lado).Base += (outro.*lado).Base;
+      (this->*lado).Exclusoes += (outro.*lado).Exclusoes;
+    }
+    return *this;
+  }
+};
+
+class TRptStmtCalcValueAdded : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.5.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void PrepararProvedor();
+  void ImprimirCalculos();
+  void ImprimirCalculo();
+  Currency ImprimirLado(const TLado& lado);
+  Currency ImprimirBloco(const std::string& titulo, const TLado& lado, const char* campo, int entra_base = 0);
+  void ImprimirTitulo(const std::string& texto) const;
+  void ImprimirLinha(int posicao, const std::string& natureza, const std::string& regra, Currency valor) const;
+  void ImprimirResumo();
+  TTotalFilial SomarFilial();
+  void ImprimirFilial(const std::string& nome, const TTotalFilial& total) const;
+  bool Carregar();
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = 0;
+  TnDMPowerParam FDM{"TkTaxDPListarDemoCalcValorAdicionado"};
+  TnClientDataSet& cdsTotal = FDM.FindComponent("nClientDataSet");
+};
+
+// --- Parameters ---
+
+void TRptStmtCalcValueAdded::LerParametros() {
+  FDataInicial = StartOfTheMonth(StrToDate(RepParam("pCompetInicial")));
+  FDataFinal = EndOfTheMonth(StrToDate(RepParam("pCompetFinal")));
+  if (FDataFinal < FDataInicial) throw Exception("Período inicial superior ao final.");
+  if (YearOf(FDataFinal) != YearOf(FDataInicial)) throw Exception("O ano do período final deve ser o mesmo do inicial.");
+  FModelo = RepParamInteger("pModelo");
+  if (FModelo == 0) throw Exception("pModelo não informado no relatório.");
+  RepParam("pDataInicial", DateToStr(FDataInicial));
+  RepParam("pDataFinal", DateToStr(FDataFinal));
+}
+
+void TRptStmtCalcValueAdded::PrepararProvedor() {
+  FDM.SetParam("pDataInicial", FDataInicial);
+  FDM.SetParam("pDataFinal", FDataFinal);
+  FDM.SetParam("pListarPorEmpresa", FModelo == Resumo);
+  FDM.SetParam("pCalcularVlrAdicional", RepParamInteger("pCalcularVlrAdicional", 1));
+}
+
+void TRptStmtCalcValueAdded::ImprimirInterno() {
+  if (DataSetSelecao().IsEmpty()) return;
+  LerParametros();
+  PrepararProvedor();
+  if (FModelo == Calculo) ImprimirCalculos();
+  if (FModelo == Resumo) ImprimirResumo();
+}
+
+// Runs the provider for the selection's current row. False when it has no lines.
+bool TRptStmtCalcValueAdded::Carregar() {
+  FDM.SetParam("pCodigoEmpresa", DataSetSelecao()["CODIGOEMPRESA"].AsInteger());
+  FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].AsInteger());
+  cdsTotal.SetFilter("");
+  FDM.Executar();
+  return !cdsTotal.IsEmpty();
+}
+
+// --- The calculation of an establishment ---
+
+void TRptStmtCalcValueAdded::ImprimirCalculos() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    cabecalho.Executar(selecao["CODIGOEMPRESA"].AsInteger());
+    if (Carregar()) ImprimirCalculo();
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptStmtCalcValueAdded::ImprimirCalculo() {
+  if (RepParamInteger("pCodigoEstab") == 0) {  // several may be selected
+    ImprimirTitulo(DataSetSelecao()["CODIGOESTAB"].AsString() + "  " + DataSetSelecao()["APELIDOESTAB"].AsString());
+    ImprimirTitulo("");
+  }
+  const Currency saidas = ImprimirLado(kSaidas), entradas = ImprimirLado(kEntradas);
+  ImprimirLinha(30, "(=) TOTAL DO VALOR ADICIONADO NO PERÍODO", "", saidas - entradas);
+  RepEndOfPage(true);
+}
+
+// Gives the side's net value.
+Currency TRptStmtCalcValueAdded::ImprimirLado(const TLado& lado) {
+  const std::string nome = lado.Nome, maiusculo = lado.Maiusculo;
+  ImprimirBloco(maiusculo + " - TOTAIS", lado, "VALORCONTABIL");
+  const Currency base = ImprimirBloco(nome + " - (+) Base Valor Adicionado", lado, "VALORCONTABIL", NaBase);
+  const Currency exclusoes = ImprimirBloco(nome + " - (-) Exclusões", lado, "VALORCONTABIL", Exclusao);
+  const Currency liquido = base - exclusoes - ImprimirBloco(nome + " - (-) Outras Exclusões", lado, "OUTRASEXCLUSOES");
+  ImprimirLinha(30, lado.Sinal + (" " + maiusculo) + " - TOTAL LÍQUIDO", "", liquido);
+  ImprimirTitulo("");
+  return liquido;
+}
+
+Currency TRptStmtCalcValueAdded::ImprimirBloco(const std::string& titulo, const TLado& lado, const char* campo, int entra_base) {
+  cdsTotal.SetFilter("(ORIGEM = " + ValorParaFiltro(std::string(lado.Origem)) + ") and (" + campo + " > 0)" +
+                     (entra_base > 0 ? " and (ENTRABASEVALORADICIONAL = " + IntToStr(entra_base) + ")" : ""));
+  cdsTotal.SetIndexFieldNames("DESCRCFOP");
+  if (cdsTotal.IsEmpty()) return {};
+  ImprimirTitulo(titulo);
+  Currency soma;
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    const Currency valor = cdsTotal[campo].AsCurrency();
+    ImprimirLinha(48, FormatarCFOP(cdsTotal["CODIGOCFOP"].AsString()) + "  " + cdsTotal["DESCRCFOP"].AsString(),
+                  cdsTotal["REGRABASEEXVALORADICIONADO"].AsString(), valor);
+    soma += valor;
+  }
+  ImprimirLinha(30, "*** Total", "", soma);
+  ImprimirTitulo("");
+  return soma;
+}
+
+void TRptStmtCalcValueAdded::ImprimirTitulo(const std::string& texto) const {
+  RepParam("RTotal", texto);
+  RepPrintSection(kTitulo);
+}
+
+void TRptStmtCalcValueAdded::ImprimirLinha(int posicao, const std::string& natureza, const std::string& regra, Currency valor) const {
+  Relatorio().LabelByName("etiDescricao").SetLeft(posicao);
+  RepParam("RNatureza", natureza);
+  RepParam("RRegra", regra);
+  RepParam("RValorContabil", Dinheiro(valor));
+  RepPrintSection(kCalculo);
+}
+
+// --- A line for each establishment ---
+
+// Establishments without lines are left out, and count for no heading or total.
+void TRptStmtCalcValueAdded::ImprimirResumo() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  TTotalFilial escritorio, da_empresa;
+  int empresa = -1, filiais = 0;
+  const auto fechar_empresa = [&] {
+    if (filiais > 1) ImprimirFilial("TOTAL EMPRESA " + FormatFloat("0000", empresa), da_empresa);
+    filiais = 0;
+    da_empresa = {};
+  };
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    Relatorio().CSLShowProgress(selecao);
+    if (!Carregar()) continue;
+    if (const int atual = selecao["CODIGOEMPRESA"].AsInteger(); atual != empresa) {
+      fechar_empresa();
+      RepParam("RTotal", "");
+      if (empresa != -1) RepPrintSection(kEmBranco);
+      empresa = atual;
+      RepParam("RTotal", FormatFloat("0000", empresa) + "  " + selecao["NOMEEMPRESA"].AsString());
+      RepPrintSection(kEmpresa);
+    }
+    const TTotalFilial total = SomarFilial();
+    ImprimirFilial(FormatFloat("0000", selecao["CODIGOESTAB"].AsFloat()) + " - " + selecao["APELIDOESTAB"].AsString(), total);
+    ++filiais;
+    da_empresa += total;
+    escritorio += total;
+  }
+  fechar_empresa();
+  RepParam("RTotal", "");
+  RepPrintSection(kEmBranco);
+  ImprimirFilial("TOTAL ESCRITÓRIO", escritorio);
+}
+
+TTotalFilial TRptStmtCalcValueAdded::SomarFilial() {
+  TTotalFilial total;
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    TValorLado& lado = cdsTotal["ORIGEM"].AsString() == kSaidas.Origem ? total.Saidas : total.Entradas;
+    const int entra_base = cdsTotal["ENTRABASEVALORADICIONAL"].AsInteger();
+    if (entra_base == NaBase) lado.Base += cdsTotal["VALORCONTABIL"].AsCurrency();
+    if (entra_base == Exclusao) lado.Exclusoes += cdsTotal["VALORCONTABIL"].AsCurrency();
+    lado.Exclusoes += std::max(cdsTotal["OUTRASEXCLUSOES"].AsCurrency(), Currency());
+  }
+  return total;
+}
+
+void TRptStmtCalcValueAdded::ImprimirFilial(const std::string& nome, const TTotalFilial& total) const {
+  RepParam("REmpresa", nome);
+  RepParam("RSaidasBase", Dinheiro(total.Saidas.Base));
+  RepParam("RSaidasExclusoes", Dinheiro(total.Saidas.Exclusoes));
+  RepParam("REntradasBase", Dinheiro(total.Entradas.Base));
+  RepParam("REntradasExclusoes", Dinheiro(total.Entradas.Exclusoes));
+  RepParam("RValorAdicionado", Dinheiro(total.ValorAdicionado()));
+  RepPrintSection(kFilial);
+}
+
+ReportClass<TRptStmtCalcValueAdded> FClassDll;
+
+}  // namespace RptStmtCalcValueAdded
