@@ -1,0 +1,215 @@
+// Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
+#include "platform/platform.h"
+
+namespace RptExclusionValueAdditional {
+
+constexpr int kQuebra = 8, kTitulosLinha = 11, kLinha = 12, kTitulosResumo = 13, kResumo = 14;
+constexpr int kDetalhado = 2;  // pModelo; any other prints the sums alone
+
+constexpr const char* kCodigos[] = {"Desconhecido",
+                                    "Destinadas a uso ou consumo ou ativo fixo",
+                                    "Prestação de serviços sujeitas a ISS",
+                                    "25% das transferências efetuadas a preço venda varejo",
+                                    "Subsídio concedido por órgãos dos Governos Federal/Estadual/Municipal",
+                                    "IPI relativo a aquisição e/ou saída matéria prima/mercadoria",
+                                    "De conserto, reparo ou industrialização",
+                                    "De demonstração, consignação e exposição",
+                                    "Com destino a dep. fechado e/ou armazém geral",
+                                    "Alienação fiduciaria em garantia",
+                                    "Relativas as mercadorias de terceiros",
+                                    "Parcela do ICMS paga na fonte (Substituição Tributária)",
+                                    "Não considera no quadro \"M\" e nos Anexos"};
+constexpr int kIPI_E_ST = 13;  // of a CFOP: stands for two codes, each with a rule of its own
+
+struct TExclusao {
+  int Codigo;
+  std::string Regra;
+};
+struct TSoma {
+  Currency Entradas, Saidas;
+};
+
+class TRptExclusionValueAdditional : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.18.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void Carregar(int empresa);
+  void ListarLinhas(int empresa);
+  void IniciarEstab();
+  void ListarExclusao(int empresa, const TExclusao& exclusao);
+  Currency Valorizar(int empresa, const std::string& regra);
+  void ImprimirLinha(const TExclusao& exclusao, Currency valor) const;
+  void ImprimirResumo();
+  void ImprimirSoma(const std::string& codigo, const std::string& descricao, const TSoma& soma) const;
+  void ImprimirQuebra(const std::string& texto) const;
+  bool Entrada() const { return curDetalhe["ORIGEM"].AsString() == "A"; }
+
+  TDateTime FDataInicial, FDataFinal;
+  bool FExValorAdicionado = false, FDetalhado = false;
+  int FTitulos = 0;  // the section of column titles under the page header
+  TConsulta curDetalhe;
+  TConsulta curFilial{"select CODIGOESTAB, APELIDOESTAB, NOMEESTAB from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
+  TnDMPowerParam FControleRegra{"TkTaxDMControleRegra"};
+  std::array<TSoma, std::size(kCodigos)> FResumo;
+};
+
+void TRptExclusionValueAdditional::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  FExValorAdicionado = RepParamInteger("pCalcularVlrAdicional", 1) == 1;
+  FDetalhado = RepParamInteger("pModelo") == kDetalhado;
+}
+
+void TRptExclusionValueAdditional::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {9, 9}, .SecaoTitulos = 10});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao != 1) return;
+    cabecalho.ImpressaoCabecalho();
+    RepPrintSection(FTitulos);
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    RepEndOfPage(true);
+    cabecalho.Executar(empresa);
+    FResumo = {};
+    Carregar(empresa);
+    ListarLinhas(empresa);
+    ImprimirResumo();
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+// --- The lines ---
+
+void TRptExclusionValueAdditional::Carregar(int empresa) {
+  constexpr std::array<std::array<const char*, 3>, 2> kDirecoes = {{{"1", "LCTOFISENT", "'A'"}, {"2", "LCTOFISSAI", "'B'"}}};
+  TStrings partes;
+  for (const auto& [tipo, nome, origem] : kDirecoes) {
+    if (!ContainsText(RepParam("pTipoMovimento"), tipo)) continue;
+    const std::string tabela = nome, chave = "CHAVE" + tabela;
+    partes.push_back("select L.CODIGOESTAB, L." + chave + " CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
+                     " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, " + origem + " ORIGEM"
+                     " from " + tabela + " L join " + tabela + "CFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC." + chave + " = L." + chave +
+                     " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
+                     " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)"
+                     " and L.CODIGOEMPRESA = :pCodigoEmpresa" + FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes));
+  }
+  if (partes.empty()) return curDetalhe.EmptyDataSet();
+  curDetalhe.SetSQL(Join(partes, " union all "));
+  curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS" : "CHAVELCTOFIS"));
+  curDetalhe.Executar({FDataInicial, FDataFinal, empresa});
+  curFilial.Executar({empresa});
+}
+
+void TRptExclusionValueAdditional::ListarLinhas(int empresa) {
+  FTitulos = kTitulosLinha;
+  std::string anterior, origem;
+  for (curDetalhe.First(); !curDetalhe.Eof(); curDetalhe.Next()) {
+    if (FDetalhado) {
+      // The page header names the direction.
+      if (curDetalhe["ORIGEM"].AsString() != origem) RepEndOfPage(true);
+      origem = curDetalhe["ORIGEM"].AsString();
+      RepParam("RDescrMovto", Entrada() ? " - Entradas" : " - Saídas");
+      const std::string grupo = origem + curDetalhe["CODIGOESTAB"].AsString();
+      if (grupo != anterior) IniciarEstab();
+      anterior = grupo;
+    }
+    const int codigo = curDetalhe["EXVALORADICIONAL"].AsInteger();
+    if (codigo != kIPI_E_ST) {
+      ListarExclusao(empresa, {codigo, curDetalhe["REGRABASEEXVALORADICIONAL"].AsString()});
+      continue;
+    }
+    ListarExclusao(empresa, {5, "vlrIPI"});
+    ListarExclusao(empresa, {11, "vlrSubTribut"});
+  }
+}
+
+void TRptExclusionValueAdditional::IniciarEstab() {
+  const bool existe = curFilial.FindKey({curDetalhe["CODIGOESTAB"].Value()});
+  const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
+  Relatorio().LabelByName("etiQuebra").SetLeft(36);
+  ImprimirQuebra("Filial: " + curDetalhe["CODIGOESTAB"].AsString() + "  " + nome("NOMEESTAB") + " - " + nome("APELIDOESTAB"));
+  ImprimirQuebra("");
+}
+
+void TRptExclusionValueAdditional::ImprimirQuebra(const std::string& texto) const {
+  RepParam("RQuebra", texto);
+  RepPrintSection(kQuebra);
+}
+
+void TRptExclusionValueAdditional::ListarExclusao(int empresa, const TExclusao& exclusao) {
+  const Currency valor = Valorizar(empresa, exclusao.Regra);
+  if (FDetalhado) ImprimirLinha(exclusao, valor);
+  if (exclusao.Codigo < 0 || exclusao.Codigo >= static_cast<int>(FResumo.size())) return;
+  TSoma& soma = FResumo[static_cast<std::size_t>(exclusao.Codigo)];
+  (Entrada() ? soma.Entradas : soma.Saidas) += valor;
+}
+
+// What the rule of the CFOP gives over the posting's values, else what the posting has stored.
+Currency TRptExclusionValueAdditional::Valorizar(int empresa, const std::string& regra) {
+  Currency valor;
+  if (FExValorAdicionado && !Trim(regra).empty()) {
+    const std::string cfop = curDetalhe["CODIGOCFOP"].AsString();
+    FControleRegra.SetParam("pOrigem", curDetalhe["ORIGEM"].AsString());
+    FControleRegra.SetParam("pCodigoEmpresa", empresa);
+    FControleRegra.SetParam("pChaveLctoFis", curDetalhe["CHAVELCTOFIS"].AsString());
+    FControleRegra.SetParam("pCodigoCFOP", cfop);
+    try {
+      FControleRegra.Executar();
+      valor = Currency(ExecutarFormula(regra, FControleRegra.FindComponent("nClientDataSet")));
+    } catch (const Exception&) {
+      const std::string estab = curFilial.FindKey({curDetalhe["CODIGOESTAB"].Value()}) ? curFilial["APELIDOESTAB"].AsString() : "";
+      Relatorio().MsgMensagem(TnTipoMensagem::Aviso, CriarTextoItemEmpresa(DataSetSelecao()) + " - " + estab + " : A natureza " + FormatarCFOP(cfop) +
+                                                         " possui uma regra incorreta.");
+    }
+  }
+  return valor == Currency() ? curDetalhe["VALOREXVALORADICIONAL"].AsCurrency() : valor;
+}
+
+void TRptExclusionValueAdditional::ImprimirLinha(const TExclusao& exclusao, Currency valor) const {
+  constexpr std::pair<const char*, const char*> kColunas[] = {{"RNrLcto", "CHAVELCTOFIS"}, {"RDataLcto", "DATALCTOFIS"}, {"RNumero", "NUMERONF"},
+                                                              {"REspecie", "ESPECIENF"},   {"RSerie", "SERIENF"},        {"RObservacao", "COMPLHIST"}};
+  for (const auto& [nome, coluna] : kColunas) RepParam(nome, curDetalhe[coluna].AsString());
+  RepParam("RValorContabil", Dinheiro(curDetalhe["VALORCONTABILIMPOSTO"].AsCurrency()));
+  RepParam("RRegra", exclusao.Regra);
+  RepParam("RCodigoExVA", exclusao.Codigo);
+  RepParam("RValorAdicional", Dinheiro(valor));
+  RepPrintSection(kLinha);
+}
+
+// --- The sums ---
+
+void TRptExclusionValueAdditional::ImprimirResumo() {
+  RepEndOfPage(true);
+  FTitulos = kTitulosResumo;
+  RepParam("RDescrMovto", "");
+  ImprimirQuebra("");
+  TSoma total;
+  for (std::size_t codigo = 0; codigo < FResumo.size(); ++codigo) {
+    ImprimirSoma(IntToStr(static_cast<int>(codigo)), kCodigos[codigo], FResumo[codigo]);
+    total.Entradas += FResumo[codigo].Entradas;
+    total.Saidas += FResumo[codigo].Saidas;
+  }
+  ImprimirQuebra("");
+  ImprimirSoma("Total Geral", "", total);
+}
+
+void TRptExclusionValueAdditional::ImprimirSoma(const std::string& codigo, const std::string& descricao, const TSoma& soma) const {
+  RepParam("RCodigo", codigo);
+  RepParam("RDescricao", descricao);
+  RepParam("REntradas", Dinheiro(soma.Entradas));
+  RepParam("RSaidas", Dinheiro(soma.Saidas));
+  RepPrintSection(kResumo);
+}
+
+ReportClass<TRptExclusionValueAdditional> FClassDll;
+
+}  // namespace RptExclusionValueAdditional
