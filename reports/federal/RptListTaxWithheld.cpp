@@ -1,0 +1,427 @@
+// List of withheld taxes: those on entries from suppliers and those that customers have withheld on exits, by tax or by
+// fiscal document, or summed by tax.
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
+
+namespace RptListTaxWithheld {
+
+constexpr int kQuebra = 8, kLancamento = 9, kTotal = 10, kCabecalho = 11, kTitulosPorImposto = 12, kPessoa = 13, kTitulosPorDocumento = 14,
+              kImpostoDoDocumento = 15, kTotalDocumento = 16, kTitulosTotais = 17;
+enum { Detalhado = 1, Sintetico = 2 };  // FModelo
+enum { PorImposto = 1 };                // FQuebra; any other value groups by fiscal document
+
+// The withheld taxes and their numbers in pImposto. Their columns end with the name. A document shows IRPJ before IRRF.
+struct TImposto {
+  int Opcao;
+  const char* Nome;
+  bool NasEntradas = true;
+};
+constexpr TImposto kINSS = {2, "INSS"}, kIRRF = {3, "IRRF"}, kIRPJ = {4, "IRPJ", false}, kISSQN = {5, "ISSQN"}, kPIS = {6, "PIS"},
+                   kCOFINS = {7, "COFINS"}, kCSLL = {8, "CSLL"};
+constexpr TImposto kImpostos[] = {kINSS, kIRRF, kIRPJ, kISSQN, kPIS, kCOFINS, kCSLL};
+constexpr TImposto kNoDocumento[] = {kINSS, kIRPJ, kIRRF, kISSQN, kPIS, kCOFINS, kCSLL};
+// Those whose tax code the postings keep.
+constexpr TImposto kComCodigo[] = {kIRRF, kCSLL, kPIS, kCOFINS};
+
+// Where a movement has its withheld taxes (R) and their documents.
+struct TMovimento {
+  const char *Tipo, *Pessoa;
+  const char *Tabelas, *Documento, *Chave, *Data;
+  bool Entradas;
+};
+constexpr TMovimento kEntradas = {"Entrada", "Fornecedor", "LCTOFISENTRETIDO R", "R", "CHAVELCTOFISENTRETIDO", "DATAEMISSAO", true};
+constexpr TMovimento kSaidas = {
+    "Saída", "Cliente",         "LCTOFISSAIRETIDO R join LCTOFISSAI D on D.CODIGOEMPRESA = R.CODIGOEMPRESA and D.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI",
+    "D",     "CHAVELCTOFISSAI", "DATALCTOFIS",
+    false};
+
+struct TRecTotal {
+  Currency ValorContabil, BaseCalculo, ValorImposto;
+  TRecTotal& operator+=(const TRecTotal& outro) {
+    ValorContabil += outro.ValorContabil;
+    BaseCalculo += outro.BaseCalculo;
+    ValorImposto += outro.ValorImposto;
+    return *this;
+  }
+};
+
+struct TMapLcto {
+  MAP_FIELDS(CHAVELCTOFIS, CODIGOPESSOA, NOMEPESSOA, INSCRFEDERAL, INSCRESTAD, TIPOINSCR, NUMERONF, ESPECIENF, SERIENF, DATALCTO, VALORCONTABIL)
+  std::string Pessoa(std::string_view separador) const { return CODIGOPESSOA.AsString() + std::string(separador) + NOMEPESSOA.AsString(); }
+  std::string InscrFederal() const { return FormatarInscrFederal(TIPOINSCR, INSCRFEDERAL); }
+  std::string InscrEstadual() const { return FormatarInscricaoEstadual(INSCRESTAD.AsString()); }
+};
+
+// A tax of the movement's current row.
+class TRetencao {
+ public:
+  TRetencao(const TnClientDataSet& lancamentos, const TImposto& imposto)
+      : contabil_(lancamentos["VALORCONTABIL"]),
+        base_(lancamentos["BASECALCULO" + std::string(imposto.Nome)]),
+        aliquota_(lancamentos["ALIQ" + std::string(imposto.Nome)]),
+        valor_(lancamentos["VALOR" + std::string(imposto.Nome)]) {}
+
+  bool Existe() const { return base_.AsFloat() != 0 || aliquota_.AsFloat() != 0 || valor_.AsFloat() != 0; }
+  double Aliquota() const { return aliquota_.AsFloat(); }
+  TRecTotal Valores() const { return {contabil_.AsCurrency(), base_.AsCurrency(), valor_.AsCurrency()}; }
+
+ private:
+  TField contabil_, base_, aliquota_, valor_;
+};
+
+class TRptListTaxWithheld : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 1.1.35.0]"; }
+  void DepoisConfigurar(TWinControl& parent) override;
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  bool UmaVezPorEmpresa() const override { return true; }
+  void ConfigurarEtiquetas() const;
+  void ImprimirEmpresa() override;
+
+  bool ImpostoSelecionado(const TImposto& imposto) const { return Pos(IntToStr(imposto.Opcao), RepParam("pImposto")) > 0; }
+  std::string MontarSQL() const;
+  std::string MontarFiltroCodigoImposto() const;
+  std::string OrdemDosLancamentos() const;
+
+  void ImprimirMovimento(const TMovimento& movimento);
+  void ImprimirPorImposto();
+  void ImprimirLancamentosImposto(const TImposto& imposto, const TRetencao& retencao);
+  void ImprimirLancamento(const TRetencao& retencao) const;
+  void ImprimirCabecalhoPessoa() const;
+  void ImprimirPorDocumento();
+  void ImprimirCabecalhoDocumento() const;
+  // Names the establishment above the first of its lines. They stand on one page with the section that follows.
+  void ImprimirQuebraEstab(int proxima);
+  void ImprimirTotalPeriodo() const;
+
+  int Recuo(int nivel) const { return 30 + 18 * (nivel > 0 && !FMultiplaSelecaoFilial ? nivel - 1 : nivel); }
+  void ImprimirQuebra(const std::string& texto, int nivel, const std::string& valor = "") const;
+  void ImprimirLinhaEmBranco() const;
+  void MostrarRetido(const TRecTotal& valores, const std::string& aliquota = "") const;
+  void ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, int nivel) const;
+
+  TnControleImposto FControleImposto{{"1.02", "1.11", "1.12"}};
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = Detalhado, FQuebra = PorImposto, FOrdem = 1;
+  bool FIncluirDadosPessoa = false, FTotalizarPessoa = false, FMultiplaSelecaoFilial = false;
+
+  TConsulta curEstab;
+  const TMovimento* FMovimento = &kEntradas;
+  TnClientDataSet cdsLancamentos;  // of the movement, in the range of the establishment in progress
+  TMapLcto FLcto;
+  bool FImprimiuEstab = false;  // the establishment in progress has its heading
+  TRecTotal FTotalPeriodo;
+  std::vector<std::pair<std::string, TRecTotal>> FTotaisImposto;  // those printed, which the total of the period repeats
+};
+
+// --- Parameters ---
+
+void TRptListTaxWithheld::DepoisConfigurar(TWinControl&) {
+  TnpqPowerParam& form = Relatorio().GetParams();
+  FControleImposto.CriarControleImposto(form.EdFindFieldControl("pCodigoImposto"), form.EdFindFieldControl("pVariacaoImposto"));
+}
+
+void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const bool primeira = item.GetAsString() == "1";
+  const auto habilitar = [&](std::initializer_list<const char*> nomes) {
+    for (const auto nome : nomes) {
+      form.EdEnabledField(nome, primeira);
+      form.EdRequiredField(nome, primeira);
+    }
+  };
+  if (SameText(item.Name(), "pModelo")) habilitar({"pQuebra"});
+  if (!SameText(item.Name(), "pQuebra")) return;
+  habilitar({"pTotalizarPessoa", "pImposto"});
+  if (primeira) return;
+  form.EdFindFieldControl("pTotalizarPessoa").SetAsString("0");
+  form.EdFindFieldControl("pImposto").SetAsString("1");
+}
+
+void TRptListTaxWithheld::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  if (!FDataFinal) throw Exception("Data final inválida.");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  FModelo = RepParamInteger("pModelo");
+  if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
+  FQuebra = FModelo == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;
+  FOrdem = RepParamInteger("pOrdenar", 1);
+  FTotalizarPessoa = RepParamBoolean("pTotalizarPessoa");
+  FIncluirDadosPessoa = RepParamBoolean("pIncluirDadosPessoa");
+  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
+  curEstab.SetSQL("select CODIGOESTAB, NOMEESTAB, APELIDOESTAB from ESTAB where CODIGOEMPRESA = :CodigoEmpresa" +
+                  FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + " order by CODIGOESTAB");
+  RepParam("RModelo", FQuebra == PorImposto ? "Imposto" : "Documento Fiscal");
+  ConfigurarEtiquetas();
+}
+
+TnCabecalhoRelatorio::TOpcoes TRptListTaxWithheld::Cabecalho() const {
+  return {.Secoes = {kCabecalho, kCabecalho},
+          .SecaoTitulos = FQuebra == PorImposto ? kTitulosPorImposto : kTitulosPorDocumento,
+          .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
+}
+
+// The summary has no documents: its first column names parties or taxes.
+void TRptListTaxWithheld::ConfigurarEtiquetas() const {
+  const bool sintetico = FModelo == Sintetico, por_imposto = sintetico && !FTotalizarPessoa;
+  TnpqLabel numero = Relatorio().LabelByName("etiNrLcto");
+  numero.SetVisible(!sintetico || por_imposto);
+  numero.SetLeft(Recuo(por_imposto ? 1 : 0));
+  numero.SetAlignment(por_imposto ? TAlignment::Left : TAlignment::Right);
+  numero.SetCaption(por_imposto ? "Imposto" : "Nr Lcto");
+  Relatorio().LabelByName("etiPessoa").SetVisible(!por_imposto && !FIncluirDadosPessoa);
+  for (const auto nome : {"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiAliquota"})
+    Relatorio().LabelByName(nome).SetVisible(FModelo == Detalhado);
+}
+
+// --- Queries ---
+
+std::string TRptListTaxWithheld::MontarSQL() const {
+  const auto& [tipo, pessoa, tabelas, documento, chave, data, entradas] = *FMovimento;
+  std::string impostos;
+  for (const TImposto& imposto : kNoDocumento)
+    if (imposto.NasEntradas || !entradas) impostos += Format(", R.BASECALCULO%0:s, R.ALIQ%0:s, R.VALOR%0:s", {imposto.Nome});
+  return Format(
+             "select R.CODIGOESTAB, %0:s.%1:s CHAVELCTOFIS, P.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL, P.INSCRESTAD, P.TIPOINSCR,"
+             " %0:s.NUMERONF, %0:s.ESPECIENF, %0:s.SERIENF, %0:s.%2:s DATALCTO, %0:s.VALORCONTABIL%3:s"
+             " from %4:s join PESSOA P on P.CODIGOPESSOA = %0:s.CODIGOPESSOA"
+             " where R.DATALCTOFIS between :pDataInicial and :pDataFinal and R.CODIGOEMPRESA = :pCodigoEmpresa",
+             {documento, chave, data, impostos, tabelas}) +
+         FilterInterval("P.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes) + MontarFiltroCodigoImposto();
+}
+
+std::string TRptListTaxWithheld::MontarFiltroCodigoImposto() const {
+  if (Trim(RepParam("pCodigoImposto")).empty() && Trim(RepParam("pVariacaoImposto")).empty()) return "";
+  TStrings termos;
+  for (const TImposto& imposto : kComCodigo)
+    if (ImpostoSelecionado(imposto))
+      termos.push_back(Format("(R.CODIGOIMPOSTO%0:s = %1:s and R.VARIACAOIMPOSTO%0:s = %2:s)",
+                              {imposto.Nome, ValorParaSQL(RepParamInteger("pCodigoImposto")), ValorParaSQL(RepParamInteger("pVariacaoImposto"))}));
+  return termos.empty() ? "" : " and (" + Join(termos, " or ") + ")";
+}
+
+std::string TRptListTaxWithheld::OrdemDosLancamentos() const {
+  if (FModelo == Sintetico) return "CODIGOESTAB;CODIGOPESSOA";
+  const std::string documento = FOrdem == 1   ? ";CHAVELCTOFIS"
+                                : FOrdem == 2 ? ";DATALCTO;ESPECIENF;SERIENF;NUMERONF"
+                                : FOrdem == 3 ? ";ESPECIENF;SERIENF;NUMERONF"
+                                              : "";
+  if (FTotalizarPessoa) return "CODIGOESTAB;CODIGOPESSOA" + documento;
+  return "CODIGOESTAB" + documento + (FQuebra == PorImposto && !documento.empty() ? ";CODIGOPESSOA" : "");
+}
+
+// --- Movements ---
+
+void TRptListTaxWithheld::ImprimirEmpresa() {
+  curEstab.Executar({FCodigoEmpresa});
+  for (const TMovimento* movimento : {&kEntradas, &kSaidas})
+    if (Pos(movimento->Entradas ? "1" : "2", RepParam("pTipoMovimento")) > 0) ImprimirMovimento(*movimento);
+}
+
+void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
+  FMovimento = &movimento;
+  FTotalPeriodo = {};
+  FTotaisImposto.clear();
+  cdsLancamentos = ExecutarSQL(MontarSQL(), {FDataInicial, FDataFinal, FCodigoEmpresa});
+  cdsLancamentos.SetIndexFieldNames(OrdemDosLancamentos());
+  FLcto = MapearFields<TMapLcto>(cdsLancamentos);
+  RepParam("RTipo", movimento.Tipo);
+  if (FQuebra == PorImposto) RepObjCaption("etiPessoa", movimento.Pessoa);
+
+  bool imprimiu = false;
+  for (curEstab.First(); !curEstab.Eof(); curEstab.Next()) {
+    FImprimiuEstab = false;
+    cdsLancamentos.SetRange({curEstab["CODIGOESTAB"].Value()});
+    if (FQuebra == PorImposto) ImprimirPorImposto();
+    else ImprimirPorDocumento();
+    imprimiu = imprimiu || FImprimiuEstab;
+  }
+  if (!imprimiu) return;
+  ImprimirTotalPeriodo();
+  RepEndOfPage(true);
+}
+
+void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
+  const bool com_titulo = !std::exchange(FImprimiuEstab, true) && FMultiplaSelecaoFilial;
+  QuebrarSeNaoCouber(Relatorio(), {{kQuebra, com_titulo ? 3 : 1}, {proxima}});
+  if (!com_titulo) return;
+  ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), 0);
+  ImprimirLinhaEmBranco();
+}
+
+void TRptListTaxWithheld::ImprimirTotalPeriodo() const {
+  const std::string texto = "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal);
+  if (FQuebra != PorImposto) {
+    ImprimirLinhaEmBranco();
+    return ImprimirQuebra(texto, 0, Dinheiro(FTotalPeriodo.ValorImposto));
+  }
+  for (const auto& [imposto, total] : FTotaisImposto) ImprimirLinhaTotal(total, "Total do " + imposto, 1);
+  ImprimirLinhaTotal(FTotalPeriodo, texto, 0);
+}
+
+// --- By tax ---
+
+void TRptListTaxWithheld::ImprimirPorImposto() {
+  for (const TImposto& imposto : kImpostos) {
+    if (!ImpostoSelecionado(imposto) || (FMovimento->Entradas && !imposto.NasEntradas)) continue;
+    const TRetencao retencao(cdsLancamentos, imposto);
+    cdsLancamentos.First();
+    while (!cdsLancamentos.Eof() && !retencao.Existe()) cdsLancamentos.Next();
+    if (cdsLancamentos.Eof()) continue;
+    ImprimirQuebraEstab(kLancamento);
+    ImprimirLancamentosImposto(imposto, retencao);
+  }
+  if (FImprimiuEstab && FModelo == Sintetico && !FTotalizarPessoa) ImprimirLinhaEmBranco();
+}
+
+// From the current row on, which is the first one with this tax.
+void TRptListTaxWithheld::ImprimirLancamentosImposto(const TImposto& imposto, const TRetencao& retencao) {
+  const bool detalhado = FModelo == Detalhado, com_titulo = detalhado || FTotalizarPessoa;
+  const std::string titulo = std::string("Imposto: ") + imposto.Nome;
+  if (com_titulo) ImprimirQuebra(titulo, 1);
+
+  TRecTotal total, total_pessoa;
+  std::optional<int> pessoa;
+  std::string descr_pessoa;
+  const auto totalizar_pessoa = [&] {
+    if (!FTotalizarPessoa || !pessoa) return;
+    RepParam("RCodigoPessoa", detalhado ? std::string("Total ") + FMovimento->Pessoa : descr_pessoa);
+    RepParams({"RChaveLctoFis", "RDataLctoFis", "RNumeroNF", "REspecieNF", "RSerieNF"});
+    MostrarRetido(std::exchange(total_pessoa, {}));
+    RepPrintSection(kLancamento);
+  };
+  for (; !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
+    if (!retencao.Existe()) continue;
+    if (pessoa != FLcto.CODIGOPESSOA.AsInteger()) {
+      totalizar_pessoa();
+      pessoa = FLcto.CODIGOPESSOA.AsInteger();
+      descr_pessoa = FLcto.Pessoa("  ");
+      if (detalhado && FIncluirDadosPessoa) ImprimirCabecalhoPessoa();
+    }
+    if (detalhado) ImprimirLancamento(retencao);
+    total += retencao.Valores();
+    total_pessoa += retencao.Valores();
+  }
+  totalizar_pessoa();
+  FTotalPeriodo += total;
+  if (detalhado) FTotaisImposto.emplace_back(titulo, total);
+  ImprimirLinhaTotal(total, com_titulo ? "*** Total " + titulo : imposto.Nome, 1);
+  if (com_titulo) ImprimirLinhaEmBranco();
+}
+
+void TRptListTaxWithheld::ImprimirCabecalhoPessoa() const {
+  RepParam("RInfoPessoa", FLcto.Pessoa("  "));
+  RepParam("RInscrFederal", FLcto.InscrFederal());
+  RepParam("RInscrEstadual", FLcto.InscrEstadual());
+  RepPrintSection(kPessoa);
+}
+
+void TRptListTaxWithheld::ImprimirLancamento(const TRetencao& retencao) const {
+  RepParam("RChaveLctoFis", FLcto.CHAVELCTOFIS.AsString());
+  RepParam("RCodigoPessoa", FIncluirDadosPessoa ? "" : FLcto.Pessoa("  "));
+  RepParam("RDataLctoFis", FLcto.DATALCTO.AsString());
+  RepParam("RNumeroNF", FLcto.NUMERONF.AsString());
+  RepParam("REspecieNF", FLcto.ESPECIENF.AsString());
+  RepParam("RSerieNF", FLcto.SERIENF.AsString());
+  MostrarRetido(retencao.Valores(), Dinheiro(retencao.Aliquota()));
+  RepPrintSection(kLancamento);
+}
+
+// --- By fiscal document ---
+
+void TRptListTaxWithheld::ImprimirPorDocumento() {
+  struct TRetido {
+    const TImposto& Imposto;
+    TRetencao Retencao;
+    std::optional<TRecTotal> Total;  // of the establishment, once the tax has occurred
+  };
+  std::vector<TRetido> retidos;
+  for (const TImposto& imposto : kNoDocumento)
+    if (imposto.NasEntradas || !FMovimento->Entradas) retidos.push_back({imposto, {cdsLancamentos, imposto}, {}});
+
+  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
+    std::optional<TRecTotal> total;
+    for (auto& [imposto, retencao, total_imposto] : retidos) {
+      if (!retencao.Existe()) continue;
+      if (!total) {
+        if (FImprimiuEstab || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
+        ImprimirQuebraEstab(kTitulosPorDocumento);
+        ImprimirCabecalhoDocumento();
+        total.emplace();
+      }
+      const TRecTotal valores = retencao.Valores();
+      if (!total_imposto) total_imposto.emplace();
+      *total_imposto += valores;
+      *total += valores;
+      RepParam("RCodigoPessoa", imposto.Nome);
+      MostrarRetido(valores, Dinheiro(retencao.Aliquota()));
+      RepParam("RValorContabil", "");
+      RepPrintSection(kImpostoDoDocumento);
+    }
+    if (!total) continue;
+    FTotalPeriodo += *total;
+    Relatorio().LabelByName("etqTotQuebra").SetLeft(Recuo(1));
+    RepParam("RTotal", "*** Total Lançamento:");
+    RepParams({"RAliquota", "RBaseCalculo", "RValorContabil"});
+    RepParam("RValorImposto", Dinheiro(total->ValorImposto));
+    RepPrintSection(kTotalDocumento);
+  }
+  if (!FImprimiuEstab) return;
+  QuebrarSeNaoCouber(Relatorio(), {{kTitulosTotais}, {kImpostoDoDocumento}});
+  RepPrintSection(kTitulosTotais);
+  for (const auto& [imposto, retencao, total_imposto] : retidos) {
+    if (!total_imposto) continue;
+    RepParam("RCodigoPessoa", std::string("Total do ") + imposto.Nome);
+    MostrarRetido(*total_imposto);
+    RepPrintSection(kImpostoDoDocumento);
+  }
+}
+
+void TRptListTaxWithheld::ImprimirCabecalhoDocumento() const {
+  ImprimirQuebra(Format("Nr. Lcto: %s   Data Lcto: %s   Número: %s   Espécie: %s   Série: %s   Valor Contábil: %s",
+                        {FLcto.CHAVELCTOFIS.AsString(), FLcto.DATALCTO.AsString(), FLcto.NUMERONF.AsString(), FLcto.ESPECIENF.AsString(),
+                         FLcto.SERIENF.AsString(), Dinheiro(FLcto.VALORCONTABIL.AsFloat())}),
+                 1);
+  ImprimirQuebra(std::string(FMovimento->Pessoa) + ": " + FLcto.Pessoa(" ") +
+                     (FIncluirDadosPessoa ? "   " + FLcto.InscrFederal() + "   Inscr. Estadual: " + FLcto.InscrEstadual() : ""),
+                 1);
+}
+
+// --- Lines ---
+
+void TRptListTaxWithheld::ImprimirQuebra(const std::string& texto, int nivel, const std::string& valor) const {
+  Relatorio().LabelByName("etiQuebra").SetLeft(Recuo(nivel));
+  RepParam("RQuebra", texto);
+  RepParam("pValorTotal", valor);
+  RepPrintSection(kQuebra);
+}
+
+// It never begins a page.
+void TRptListTaxWithheld::ImprimirLinhaEmBranco() const {
+  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kQuebra)) ImprimirQuebra("", 0);
+}
+
+void TRptListTaxWithheld::MostrarRetido(const TRecTotal& valores, const std::string& aliquota) const {
+  RepParam("RValorContabil", Dinheiro(valores.ValorContabil));
+  RepParam("RBaseCalculo", Dinheiro(valores.BaseCalculo));
+  RepParam("RAliquota", aliquota);
+  RepParam("RValorImposto", Dinheiro(valores.ValorImposto));
+}
+
+void TRptListTaxWithheld::ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, int nivel) const {
+  Relatorio().LabelByName("etiTotal").SetLeft(Recuo(nivel));
+  RepParam("RTotal", texto);
+  MostrarRetido(valores);
+  RepPrintSection(kTotal);
+}
+
+ReportClass<TRptListTaxWithheld> FClassDll;
+
+}  // namespace RptListTaxWithheld
