@@ -19,3 +19,15 @@ void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::st
   }
   report.RepPrintSection(linha.Secao);
 }
+
+TStrings TitulosDosMeses(const std::vector<TField>& meses) {
+  TStrings titulos;
+  for (const TField& mes : meses) titulos.push_back(mes.DisplayLabel());
+  return titulos;
+}
+
+TStrings ValoresDosMeses(const std::vector<TField>& meses) {
+  TStrings valores;
+  for (const TField& mes : meses) valores.push_back(Dinheiro(mes.AsFloat()));
+  return valores;
+}

@@ -13,3 +13,7 @@ struct TLinhaMensal {
 // stand on the given side. Without a month the text stands alone.
 void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses,
                    TAlignment lado = TAlignment::Left);
+
+// What a line shows of months that are columns of a result: their titles, and their amounts in the current row.
+TStrings TitulosDosMeses(const std::vector<TField>& meses);
+TStrings ValoresDosMeses(const std::vector<TField>& meses);

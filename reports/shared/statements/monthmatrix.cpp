@@ -10,13 +10,6 @@ constexpr TLinhaMensal kItem = {10, {"RTexto", "RValor1", "RValor2", "RValor3", 
 
 std::string Item(const TnClientDataSet& dados) { return dados["Seq"].AsString() + "." + dados["Descricao"].AsString(); }
 
-template <class TTextoDoMes>
-TStrings Textos(const std::vector<TField>& meses, TTextoDoMes texto) {
-  TStrings textos;
-  for (const TField& mes : meses) textos.push_back(texto(mes));
-  return textos;
-}
-
 }  // namespace
 
 void TMatrizMensal::LerParametros() {
@@ -68,8 +61,7 @@ std::vector<TField> TMatrizMensal::MesesDoAno(const TnClientDataSet& dados) cons
 
 // The sheet of one month has its title in the last column.
 void TMatrizMensal::IniciarPagina() {
-  ImprimirMeses(*this, kTitulos, "Discriminação", Textos(FMeses, [](const TField& mes) { return mes.DisplayLabel(); }),
-                FFichaIndividual ? TAlignment::Right : TAlignment::Left);
+  ImprimirMeses(*this, kTitulos, "Discriminação", TitulosDosMeses(FMeses), FFichaIndividual ? TAlignment::Right : TAlignment::Left);
   RepPrintSection(kSobOsTitulos);
 }
 
@@ -80,7 +72,7 @@ void TMatrizMensal::ImprimirMatriz(TnClientDataSet& dados) const {
     } else if (FMeses.empty()) {
       ImprimirTexto(Item(dados), false);
     } else {
-      ImprimirMeses(*this, kItem, Item(dados), Textos(FMeses, [](const TField& mes) { return Dinheiro(mes.AsFloat()); }));
+      ImprimirMeses(*this, kItem, Item(dados), ValoresDosMeses(FMeses));
     }
   }
 }

@@ -1,0 +1,69 @@
+// Simplified ICMS statement of Rio Grande do Sul by months, with the amounts due and the overdue debits below.
+#include "reports/shared/statements/monthmatrix.h"
+
+namespace RptStatementIcmsRSShort {
+
+constexpr int kLinha = 14, kMedida = 15;  // the latter never prints: a block begins only where it still fits
+
+class TRptStatementIcmsRSShort : public TMatrizMensal {
+ public:
+  using TMatrizMensal::TMatrizMensal;
+  std::string Versao() const override { return "[versao: 1.1.17.0]"; }
+
+ private:
+  std::string Provedor() const override { return "TkTaxDPGerarICMSRSSimples"; }
+  void ImprimirEstab() override;
+  // Overdue debits alone don't end the page.
+  bool ComecaPagina(const TnClientDataSet&) const override { return FTemLinhas; }
+
+  void ImprimirICMSARecolher();
+  void ImprimirDebitosVencidos();
+  void AbrirBloco(std::string_view titulo) const;
+  void ImprimirLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const;
+
+  bool FTemLinhas = false;  // the establishment has items or amounts due
+};
+
+void TRptStatementIcmsRSShort::ImprimirEstab() {
+  TMatrizMensal::ImprimirEstab();
+  FTemLinhas = !Dados("cdsDados").IsEmpty();
+  ImprimirICMSARecolher();
+  ImprimirDebitosVencidos();
+}
+
+void TRptStatementIcmsRSShort::ImprimirICMSARecolher() {
+  TnClientDataSet& cdsICMS = Dados("cdsICMS");
+  if (cdsICMS.IsEmpty()) return;
+  AbrirBloco("ICMS A RECOLHER");
+  FTemLinhas = true;
+  const TField proprio = cdsICMS["ValorProprio"], st = cdsICMS["ValorST"];
+  ImprimirLinha("Data", proprio.DisplayLabel(), st.DisplayLabel());
+  for (; !cdsICMS.Eof(); cdsICMS.Next())
+    ImprimirLinha(cdsICMS["Ordem"].AsString() + "º:  " + cdsICMS["DataVencimento"].AsString(), Dinheiro(proprio.AsFloat()), Dinheiro(st.AsFloat()));
+}
+
+void TRptStatementIcmsRSShort::ImprimirDebitosVencidos() {
+  TnClientDataSet& cdsFator = Dados("cdsFator");
+  if (cdsFator.IsEmpty()) return;
+  AbrirBloco("DÉBITOS PRÓPRIOS VENCIDOS NA OCORRÊNCIA DO FATO GERADOR E NÃO PAGOS");
+  const TField dia = cdsFator["DiaVencimento"], proprio = cdsFator["ValorProprio"];
+  ImprimirLinha(dia.DisplayLabel(), proprio.DisplayLabel(), "");
+  for (; !cdsFator.Eof(); cdsFator.Next()) ImprimirLinha(FormatFloat("00", dia.AsFloat()), Dinheiro(proprio.AsFloat()), "");
+}
+
+void TRptStatementIcmsRSShort::AbrirBloco(std::string_view titulo) const {
+  if (FTemLinhas) ImprimirLinhaEmBranco();
+  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
+  ImprimirTexto(titulo, true);
+}
+
+void TRptStatementIcmsRSShort::ImprimirLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const {
+  RepParam("RTexto", texto);
+  RepParam("RValor1", valor1);
+  RepParam("RValor2", valor2);
+  RepPrintSection(kLinha);
+}
+
+ReportClass<TRptStatementIcmsRSShort> FClassDll;
+
+}  // namespace RptStatementIcmsRSShort
