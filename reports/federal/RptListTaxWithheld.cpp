@@ -30,10 +30,9 @@ struct TMovimento {
   bool Entradas;
 };
 constexpr TMovimento kEntradas = {"Entrada", "Fornecedor", "LCTOFISENTRETIDO R", "R", "CHAVELCTOFISENTRETIDO", "DATAEMISSAO", true};
-constexpr TMovimento kSaidas = {
-    "Saída", "Cliente",         "LCTOFISSAIRETIDO R join LCTOFISSAI D on D.CODIGOEMPRESA = R.CODIGOEMPRESA and D.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI",
-    "D",     "CHAVELCTOFISSAI", "DATALCTOFIS",
-    false};
+constexpr const char* kTabelasSaida =
+    "LCTOFISSAIRETIDO R join LCTOFISSAI D on D.CODIGOEMPRESA = R.CODIGOEMPRESA and D.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI";
+constexpr TMovimento kSaidas = {"Saída", "Cliente", kTabelasSaida, "D", "CHAVELCTOFISSAI", "DATALCTOFIS", false};
 
 struct TRecTotal {
   Currency ValorContabil, BaseCalculo, ValorImposto;
