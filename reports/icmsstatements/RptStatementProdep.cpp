@@ -1,0 +1,130 @@
+// PRODEP statement: the postings with and without the incentive, line by line or as one line for each movement.
+#include "reports/shared/statements/prodep.h"
+
+namespace RptStatementProdep {
+
+enum { Entradas = 1, Saidas = 2, Ambos = 3 };  // pMovimento
+enum { Analitico = 1, Sintetico = 2 };         // pModelo; any other shows the totals alone
+constexpr const char *kNaoIncentivada = "01", *kIncentivada = "02";
+constexpr int kNordeste = 2;
+constexpr int kTitulo = 12, kTotalEntradas = 13, kFimEntradas = 15, kTotalSaidas = 14;
+
+// Values and ICMS: without the incentive, with it, and those of customers outside the Northeast. Entries have the first
+// four.
+using TRecTotal = std::array<Currency, 6>;
+using TNomes = std::span<const char* const>;
+constexpr const char* kValoresEntrada[] = {"pNIncentivadas", "pValorICMSNInc", "pIncentivas", "pValorICMSInc"};
+constexpr const char* kValoresSaida[] = {"pNIncentivadas", "pValorICMSNInce", "pIncentivadas", "pValorICMSInc", "pIncentForaNE", "pVlrICMS"};
+constexpr const char* kTotais[] = {"pTotalNIncent", "pTotalICMSNIncent", "pTotalIncent", "pValorICMSInc", "pTotalIncentForaNE", "pTotalVlrICMS"};
+
+struct TMovimento {
+  int Tipo;
+  const char* Titulo;
+  int Cabecalho, Linha;
+  TNomes Valores;
+};
+constexpr TMovimento kMovimentos[] = {{Entradas, "Entradas", 8, 9, kValoresEntrada}, {Saidas, "Saídas", 10, 11, kValoresSaida}};
+
+class TRptStatementProdep : public TDemonstrativoProdep {
+ public:
+  using TDemonstrativoProdep::TDemonstrativoProdep;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+
+ private:
+  void LerParametros() override;
+  void ImprimirPeriodo(const TDatasPeriodo& periodo) override;
+  TnClientDataSet CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const;
+  void ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const;
+  TRecTotal LerLinha(const TnClientDataSet& linha, const TMovimento& movimento) const;
+  void ImprimirTotal(const TMovimento& movimento, const TRecTotal& total) const;
+  void Mostrar(TNomes nomes, const TRecTotal& valores) const;
+  void Limpar(TNomes nomes) const;
+
+  int FMovimento = 0, FModelo = 0;
+  bool FSaidasEmOutraPagina = false;
+};
+
+void TRptStatementProdep::LerParametros() {
+  FMovimento = RepParamInteger("pMovimento");
+  FModelo = RepParamInteger("pModelo");
+  FSaidasEmOutraPagina = RepParamBoolean("pMesmaPagina");
+}
+
+void TRptStatementProdep::ImprimirPeriodo(const TDatasPeriodo& periodo) {
+  for (const TMovimento& movimento : kMovimentos) {
+    if (FMovimento != movimento.Tipo && FMovimento != Ambos) continue;
+    TnClientDataSet curDados = CarregarDados(movimento, periodo);
+    if (!curDados.IsEmpty()) ImprimirMovimento(movimento, curDados);
+  }
+}
+
+// A document's value stands on each of its product lines.
+TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const {
+  const bool saidas = movimento.Tipo == Saidas;
+  return ExecutarSQL(Format("select L.VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, P.INDESPECIAL, LP.VALORICMS%1:s"
+                            " from LCTOFIS%0:s L"
+                            " join LCTOFIS%0:sPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
+                            " join LCTOFIS%0:sPRODUTOPRODEP P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA"
+                            " and P.CHAVELCTOFIS%0:s = LP.CHAVELCTOFIS%0:s and P.SEQ = LP.SEQ%2:s"
+                            " where L.CODIGOEMPRESA = :PCODIGOEMPRESA and L.CODIGOESTAB = :PCODIGOESTAB"
+                            " and L.DATALCTOFIS between :PDATAINI and :PDATAFIM",
+                            {saidas ? "SAI" : "ENT", saidas ? ", ES.REGIAOGEOGR" : "",
+                             saidas ? " join PESSOA PE on PE.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO ES on ES.SIGLAESTADO = PE.SIGLAESTADO" : ""}),
+                     {FCodigoEmpresa, FCodigoEstab, periodo.Inicial, periodo.Final});
+}
+
+void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const {
+  Limpar(movimento.Valores);
+  RepParam("pChaveLcto", "");
+  RepParam("pMovimento", movimento.Titulo);
+  RepPrintSection(kTitulo);
+  RepPrintSection(movimento.Cabecalho);
+  TRecTotal total;
+  for (; !curDados.Eof(); curDados.Next()) {
+    const TRecTotal valores = LerLinha(curDados, movimento);
+    for (std::size_t i = 0; i < total.size(); ++i) total[i] += valores[i];
+    if (FModelo != Analitico) continue;
+    Mostrar(movimento.Valores, valores);
+    RepParam("pChaveLcto", curDados["CHAVELCTOFIS"].AsString());
+    RepPrintSection(movimento.Linha);
+  }
+  if (FModelo != Sintetico) return ImprimirTotal(movimento, total);
+  Mostrar(movimento.Valores, total);
+  RepPrintSection(movimento.Linha);
+}
+
+TRecTotal TRptStatementProdep::LerLinha(const TnClientDataSet& linha, const TMovimento& movimento) const {
+  const Currency valor = linha["VALORCONTABIL"].AsCurrency(), icms = linha["VALORICMS"].AsCurrency(), zero;
+  const std::string indicador = linha["INDESPECIAL"].AsString();
+  const bool saida = movimento.Tipo == Saidas, nao_incentivada = indicador == kNaoIncentivada;
+  // One line for all exits leaves out those with a further code.
+  const bool incentivada = saida && FModelo == Sintetico ? indicador == kIncentivada : !nao_incentivada;
+  const bool fora = saida && linha["REGIAOGEOGR"].AsInteger() != kNordeste;
+  return {nao_incentivada ? valor : zero, nao_incentivada ? icms : zero, incentivada ? valor : zero,
+          incentivada ? icms : zero,      fora ? valor : zero,           fora ? icms : zero};
+}
+
+void TRptStatementProdep::ImprimirTotal(const TMovimento& movimento, const TRecTotal& total) const {
+  const TNomes nomes = TNomes(kTotais).first(movimento.Valores.size());
+  Mostrar(nomes, total);
+  if (movimento.Tipo == Saidas) {
+    RepPrintSection(kTotalSaidas);
+  } else {
+    RepPrintSection(kTotalEntradas);
+    RepPrintSection(kFimEntradas);
+    if (FSaidasEmOutraPagina) RepEndOfPage(true);
+  }
+  Limpar(nomes);
+}
+
+void TRptStatementProdep::Mostrar(TNomes nomes, const TRecTotal& valores) const {
+  for (std::size_t i = 0; i < nomes.size(); ++i) RepParam(nomes[i], Dinheiro(valores[i]));
+}
+
+void TRptStatementProdep::Limpar(TNomes nomes) const {
+  for (const auto nome : nomes) RepParam(nome, "");
+}
+
+ReportClass<TRptStatementProdep> FClassDll;
+
+}  // namespace RptStatementProdep

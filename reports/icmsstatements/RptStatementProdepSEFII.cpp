@@ -1,0 +1,279 @@
+// PRODEP statement of establishments under SEF II: the postings with and without the incentive, and for each
+// sub-assessment of the benefit the incentive and the ICMS that it leaves to pay.
+#include <cmath>
+
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/statements/prodep.h"
+
+namespace RptStatementProdepSEFII {
+
+// Kinds of incentive that have rules of their own.
+constexpr int kIncentivo1 = 1, kIncentivo4 = 4;
+constexpr int kSEFI = 1;     // a kind of assessment
+constexpr int kEntrada = 1;  // TipoMov
+
+constexpr TColuna kColunasEntrada[] = {{"NUMERONF", "pNumeroNF", TForma::Texto},
+                                       {"DATALCTOFIS", "pData", TForma::Texto},
+                                       {"CodigoCFOP", "pCFOP", TForma::Texto},
+                                       {"PERCENTUAL", "pPercentual"},
+                                       {"EntradasIncentivadas", "pEntradasInc"},
+                                       {"EntradasNaoIncentivadas", "pEntradasNaoInc"},
+                                       {"EntradasIncentivadasAliqICMS", "pEntradasIncAliqICMS"},
+                                       {"EntradasNaoIncentivadasAliqICMS", "pEntradasNaoIncAliqICMS"},
+                                       {"EntradasIncentivadasICMS", "pEntradasIncICMS"},
+                                       {"EntradasNaoIncentivadasICMS", "pEntradasNaoIncICMS"},
+                                       {"CreditoPresumidosEntradas", "pCredPresEnt"}};
+constexpr TColuna kColunasSaida[] = {{"NUMERONF", "pNumeroNF", TForma::Texto},
+                                     {"DATALCTOFIS", "pData", TForma::Texto},
+                                     {"CodigoCFOP", "pCFOP", TForma::Texto},
+                                     {"PERCENTUAL", "pPercentual"},
+                                     {"SaidasIncentivadas", "pSaidasInc"},
+                                     {"SaidasNaoIncentivadas", "pSaidasNaoInc"},
+                                     {"SaidasIncentivadasAliqICMS", "pSaidasIncAliqICMS"},
+                                     {"SaidasNaoIncentivadasAliqICMS", "pSaidasNaoIncAliqICMS"},
+                                     {"SaidasIncentivadasICMS", "pSaidasIncICMS"},
+                                     {"SaidasNaoIncentivadasICMS", "pSaidasNaoIncICMS"},
+                                     {"CreditoPresumidoSaidas", "pCredPresSai"}};
+
+// The columns that a subtotal and a movement's total sum.
+struct TColunaTotal {
+  const char *Entradas, *Saidas;
+  const char* Valor;
+};
+constexpr TColunaTotal kTotais[] = {
+    {"EntradasNaoIncentivadas", "SaidasNaoIncentivadas", "pTotalNaoIncentivado"},
+    {"EntradasNaoIncentivadasICMS", "SaidasNaoIncentivadasICMS", "pTotalNaoIncentivadoICMS"},
+    {"EntradasIncentivadas", "SaidasIncentivadas", "pTotalIncentivado"},
+    {"EntradasIncentivadasICMS", "SaidasIncentivadasICMS", "pTotalIncentivadoICMS"},
+    {"CreditoPresumidosEntradas", "CreditoPresumidoSaidas", "pTotalCredito"},
+};
+using TTotais = std::array<double, std::size(kTotais)>;
+
+// What a month's summary sums for each sub-assessment.
+constexpr const char* kSomas[] = {"EntradasIncentivadas",        "EntradasNaoIncentivadas",    "EntradasIncentivadasICMS",
+                                  "EntradasNaoIncentivadasICMS", "EntradasCreditoIncentivado", "CreditoPresumidosEntradas",
+                                  "SaidasIncentivadas",          "SaidasNaoIncentivadas",      "SaidasIncentivadasICMS",
+                                  "SaidasNaoIncentivadasICMS",   "CreditoPresumidoSaidas",     "SaidasIncentivadasForaNordeste",
+                                  "CreditoPresumidoForaNordeste"};
+
+struct TSecoes {
+  int CabecalhoEntradas, Entrada, CabecalhoSaidas, Saida, Resumo, Total;
+};
+constexpr TSecoes kSecoes = {8, 9, 10, 11, 12, 13}, kSecoesIncentivo1 = {14, 15, 16, 17, 18, 19};
+
+// Sums of amounts drift far behind the cents, which must neither give a balance nor take a cent away.
+double SemResiduo(double valor) { return RoundValor(valor, 6); }
+// To whole cents, without rounding.
+double Truncar(double valor) { return std::trunc(RoundValor(valor * 100, 4)) / 100; }
+
+class TRptStatementProdepSEFII : public TDemonstrativoProdep {
+ public:
+  using TDemonstrativoProdep::TDemonstrativoProdep;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+
+ private:
+  void LerParametros() override;
+  void ValidarOpcao() const;
+  void ImprimirPeriodo(const TDatasPeriodo& periodo) override;
+  void IniciarPeriodo();
+  bool VerificarOpcao(const std::string& sub_apuracao) const;
+
+  void ImprimirLcto(const std::string& sub_apuracao);
+  void AbrirLinha(bool entrada, bool primeira) const;
+  void Totalizar(bool entrada, const std::string& sub_apuracao);
+  void ImprimirTotalSubApuracao();
+  void ImprimirTotal(std::string_view texto, TTotais& total) const;
+
+  void ImprimirResumos();
+  TValores Resumo() const;
+  TValores ResumoIncentivo4() const;
+
+  int FTipoIncentivo = 0;
+  std::string FSubApuracoes;  // the codes that the user chose, as one text
+  TSecoes FSecoes = kSecoes;
+
+  TnDMPowerParam FDM{"TkTaxDPGerarICMSPEProdepSEFII"};
+  TnClientDataSet& curDados = FDM.FindComponent("curSaldoMovimento");
+  struct TGrupo {
+    bool Entrada;
+    std::string SubApuracao;
+  };
+  std::optional<TGrupo> FGrupo;  // that of the last printed line
+  TTotais FTotalMovimento{}, FTotalSubApuracao{};
+  TnClientDataSet cdsTotalGerarSubApuracao;
+  double FTotalEntradaNIncentivada = 0, FTotalSaidaNIncentivada = 0;  // for the next summary
+};
+
+void TRptStatementProdepSEFII::LerParametros() {
+  FTipoIncentivo = RepParamInteger("pTipoIncentivo");
+  FSubApuracoes = Trim(RepParam("pSubApuracao"));
+  FSecoes = FTipoIncentivo == kIncentivo1 ? kSecoesIncentivo1 : kSecoes;
+  ValidarOpcao();
+  FDM.SetParam("pTipoIncentivo", RepParam("pTipoIncentivo"));
+  FDM.SetParam("pMovimento", Trim(RepParam("pMovimento")));
+}
+
+// The first establishment answers for all of them.
+void TRptStatementProdepSEFII::ValidarOpcao() const {
+  const TnClientDataSet& selecao = DataSetSelecao();
+  const TnOpcaoFiscal opcao("ControleICMSPE", selecao["CODIGOEMPRESA"].AsInteger(), selecao["CODIGOESTAB"].AsInteger(), FDataFinal);
+  if (opcao.AsInteger("GetTipoApuracao") == kSEFI) throw Exception("Opção ICMS/PE SEFII não cadastrada. Efetuar a mesma antes de continuar!");
+}
+
+void TRptStatementProdepSEFII::ImprimirPeriodo(const TDatasPeriodo& periodo) {
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, periodo.Inicial, periodo.Final);
+  IniciarPeriodo();
+  curDados.SetIndexFieldNames("TipoMov;SUBAPURACAOBENEFICIO");
+  for (curDados.First(); !curDados.Eof(); curDados.Next()) {
+    const std::string sub_apuracao = Trim(curDados["SUBAPURACAOBENEFICIO"].AsString());
+    if (VerificarOpcao(sub_apuracao)) ImprimirLcto(sub_apuracao);
+  }
+  if (!FGrupo) return;
+  ImprimirTotalSubApuracao();
+  ImprimirTotal("Total", FTotalMovimento);
+  ImprimirResumos();
+}
+
+void TRptStatementProdepSEFII::IniciarPeriodo() {
+  FGrupo.reset();
+  FTotalMovimento = FTotalSubApuracao = {};
+  FTotalEntradaNIncentivada = FTotalSaidaNIncentivada = 0;
+  std::vector<TFieldDef> colunas{{"SUBAPURACAOBENEFICIO"}, {"PERCENTUAL", ftFloat}, {"SaldoDevedorICMS", ftFloat}};
+  for (const auto coluna : kSomas) colunas.push_back({coluna, ftFloat});
+  cdsTotalGerarSubApuracao.CreateDataSet(colunas);
+  cdsTotalGerarSubApuracao.SetIndexFieldNames("SUBAPURACAOBENEFICIO");
+}
+
+// The choice 1 also takes the postings without a sub-assessment.
+bool TRptStatementProdepSEFII::VerificarOpcao(const std::string& sub_apuracao) const {
+  return sub_apuracao.empty() ? StartsText("1", FSubApuracoes) : Pos(sub_apuracao, FSubApuracoes) > 0;
+}
+
+// --- The postings ---
+
+void TRptStatementProdepSEFII::ImprimirLcto(const std::string& sub_apuracao) {
+  const bool entrada = curDados["TipoMov"].AsInteger() == kEntrada;
+  const bool outro_movimento = !FGrupo || FGrupo->Entrada != entrada;
+  if (FGrupo && (outro_movimento || FGrupo->SubApuracao != sub_apuracao)) ImprimirTotalSubApuracao();
+  if (FGrupo && outro_movimento) ImprimirTotal("Total", FTotalMovimento);
+  FGrupo = {entrada, sub_apuracao};
+
+  const std::span<const TColuna> entradas = kColunasEntrada, saidas = kColunasSaida;
+  LimparValores(*this, entrada ? saidas : entradas);
+  PreencherValores(*this, curDados, entrada ? entradas : saidas);
+  AbrirLinha(entrada, outro_movimento);
+  RepPrintSection(entrada ? FSecoes.Entrada : FSecoes.Saida);
+  Totalizar(entrada, sub_apuracao);
+}
+
+// The column titles stand above a movement's first line, and again on each page that it goes on to.
+void TRptStatementProdepSEFII::AbrirLinha(bool entrada, bool primeira) const {
+  const int espaco = (entrada ? 3 : 2) + (primeira ? 1 : 0);  // in heights of the titles
+  if (!Relatorio().CanPrintSection({{FSecoes.CabecalhoEntradas, espaco}})) RepEndOfPage(true);
+  if (primeira || Relatorio().FimPaginaPendente()) RepPrintSection(entrada ? FSecoes.CabecalhoEntradas : FSecoes.CabecalhoSaidas);
+}
+
+void TRptStatementProdepSEFII::Totalizar(bool entrada, const std::string& sub_apuracao) {
+  for (std::size_t i = 0; i < std::size(kTotais); ++i) {
+    const double valor = curDados[entrada ? kTotais[i].Entradas : kTotais[i].Saidas].AsFloat();
+    FTotalMovimento[i] += valor;
+    FTotalSubApuracao[i] += valor;
+  }
+
+  TnClientDataSet& total = cdsTotalGerarSubApuracao;
+  if (total.FindKey({sub_apuracao})) {
+    total.Edit();
+  } else {
+    total.Append();
+    total["SUBAPURACAOBENEFICIO"].SetValue(sub_apuracao);
+  }
+  const auto somar = [&](const char* coluna, double valor) { total[coluna].SetValue(total[coluna].AsFloat() + valor); };
+  total["PERCENTUAL"].SetValue(curDados["PERCENTUAL"].AsFloat());
+  for (const auto coluna : kSomas) somar(coluna, curDados[coluna].AsFloat());
+  if (FTipoIncentivo == kIncentivo1) {
+    somar("SaldoDevedorICMS", curDados["SaidasIncentivadasICMS"].AsFloat() - curDados["EntradasIncentivadasICMS"].AsFloat());
+  } else if (!entrada) {
+    somar("SaldoDevedorICMS", curDados["SaldoDevedorICMS"].AsFloat());
+  }
+  total.Post();
+}
+
+void TRptStatementProdepSEFII::ImprimirTotalSubApuracao() {
+  const std::string& sub_apuracao = FGrupo->SubApuracao;
+  ImprimirTotal(sub_apuracao.empty() ? "Total:  Produto Não Incentivado " : "Total:  Sub - Apuração" + sub_apuracao, FTotalSubApuracao);
+}
+
+void TRptStatementProdepSEFII::ImprimirTotal(std::string_view texto, TTotais& total) const {
+  RepParam("pTotal", texto);
+  for (std::size_t i = 0; i < total.size(); ++i) RepParam(kTotais[i].Valor, Dinheiro(total[i]));
+  RepPrintSection(FSecoes.Total);
+  total = {};
+}
+
+// --- The summary of each sub-assessment ---
+
+// Amounts without the incentive that belong to no sub-assessment stand in the first summary.
+void TRptStatementProdepSEFII::ImprimirResumos() {
+  TnClientDataSet& total = cdsTotalGerarSubApuracao;
+  for (total.First(); !total.Eof(); total.Next()) {
+    FTotalEntradaNIncentivada += total["EntradasNaoIncentivadas"].AsFloat();
+    FTotalSaidaNIncentivada += total["SaidasNaoIncentivadas"].AsFloat();
+    const std::string sub_apuracao = total["SUBAPURACAOBENEFICIO"].AsString();
+    if (sub_apuracao.empty()) continue;
+    RepParam("pSubApuracao", sub_apuracao);
+    const TValores valores = FTipoIncentivo == kIncentivo4 ? ResumoIncentivo4() : Resumo();
+    MostrarValores(*this, valores);
+    RepPrintSection(FSecoes.Resumo);
+    for (const auto& [nome, texto] : valores) RepParam(nome, "");
+    FTotalEntradaNIncentivada = FTotalSaidaNIncentivada = 0;
+  }
+}
+
+TValores TRptStatementProdepSEFII::Resumo() const {
+  const auto valor = [&](const char* coluna) { return cdsTotalGerarSubApuracao[coluna].AsFloat(); };
+  const double saldo = std::max(valor("SaldoDevedorICMS"), 0.0);
+  const double fora_nordeste = Truncar(valor("CreditoPresumidoForaNordeste"));
+  const double antes = saldo - fora_nordeste;
+  const double credito = valor("PERCENTUAL") / 100 * antes;
+  const double incentivo = credito + fora_nordeste;
+  return {{"pTotalEntIncentivados", Dinheiro(valor("EntradasIncentivadas"))},
+          {"pTotalEntNaoIncentivados", Dinheiro(FTotalEntradaNIncentivada)},
+          {"pTotalSaiIncentivados", Dinheiro(valor("SaidasIncentivadas"))},
+          {"pTotalSaiNaoIncentivados", Dinheiro(FTotalSaidaNIncentivada)},
+          {"pTotalSaiIncentivadosForaNordeste", Dinheiro(valor("SaidasIncentivadasForaNordeste"))},
+          {"pTotalSaldoDevedorICMS", Dinheiro(saldo)},
+          {"pTotalCredPresumidoForaNordeste", Dinheiro(fora_nordeste)},
+          {"pTotalSaldoDevedorAntesProdep", Dinheiro(antes)},
+          {"pTotalCreditoPresumidoProdep", Dinheiro(credito)},
+          {"pTotalIncentivoProdep", Dinheiro(incentivo)},
+          {"pTotalSaldoICMSPAgar", Dinheiro(saldo - RoundValor(incentivo))}};
+}
+
+// Without ICMS before the incentive there is no incentive, and nothing to pay.
+TValores TRptStatementProdepSEFII::ResumoIncentivo4() const {
+  const auto valor = [&](const char* coluna) { return cdsTotalGerarSubApuracao[coluna].AsFloat(); };
+  const auto se = [](bool condicao, double quantia) { return Dinheiro(condicao ? quantia : 0); };
+  const double saldo = SemResiduo(valor("SaldoDevedorICMS"));
+  const double antes = SemResiduo(valor("SaidasIncentivadasICMS") - valor("EntradasCreditoIncentivado"));
+  const double credito_entradas = valor("CreditoPresumidosEntradas"), credito_saidas = valor("CreditoPresumidoSaidas");
+  const double incentivo = credito_entradas + credito_saidas;
+  return {{"pTotalEntIncentivados", Dinheiro(valor("EntradasIncentivadas"))},
+          {"pTotalEntNaoIncentivados", Dinheiro(FTotalEntradaNIncentivada)},
+          {"pTotalEntIncentivadosICMS", Dinheiro(valor("EntradasIncentivadasICMS"))},
+          {"pTotalEntNaoIncentivadosICMS", Dinheiro(valor("EntradasNaoIncentivadasICMS"))},
+          {"pTotalEntradaCreditoIncent", Dinheiro(valor("EntradasCreditoIncentivado"))},
+          {"pTotalSaiNaoIncentivados", Dinheiro(FTotalSaidaNIncentivada)},
+          {"pTotalSaiIncentivados", Dinheiro(valor("SaidasIncentivadas"))},
+          {"pTotalSaiNaoIncentivadosICMS", Dinheiro(valor("SaidasNaoIncentivadasICMS"))},
+          {"pTotalSaiIncentivadosICMS", Dinheiro(valor("SaidasIncentivadasICMS"))},
+          {"pTotalSaldoDevedorICMS", se(saldo > 0, saldo)},
+          {"pTotalCreditoPresumidoEnt", se(antes > 0, credito_entradas)},
+          {"pTotalCreditoPresumidoSai", se(antes > 0, credito_saidas)},
+          {"pTotalIncentivadoProdep", se(saldo > 0 && antes > 0, incentivo)},
+          {"pTotalICMSAntesProd", se(antes > 0, antes)},
+          {"pTotalIcmsPagar", se(saldo > 0 && antes > 0, antes - incentivo)}};
+}
+
+ReportClass<TRptStatementProdepSEFII> FClassDll;
+
+}  // namespace RptStatementProdepSEFII
