@@ -4,14 +4,19 @@ namespace {
 
 bool TemTexto(const TColuna& coluna) { return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP; }
 
+std::string TextoDoNumero(double valor, TForma forma) {
+  if (forma == TForma::SemMilhar) return FormatFloat("0.00", valor);
+  if (forma == TForma::Quantidade) return FormatFloat("#,##0.000", valor);
+  if (forma == TForma::Contagem) return FormatFloat("#,##0", valor);
+  return Dinheiro(valor);
+}
+
 }  // namespace
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
-  if (forma == TForma::Quantidade) return FormatFloat("#,##0.000", field.AsFloat());
-  if (forma == TForma::Contagem) return FormatFloat("#,##0", field.AsFloat());
-  return Dinheiro(field.AsFloat());
+  return TextoDoNumero(field.AsFloat(), forma);
 }
 
 void MostrarValores(const TnrwBaseDll& report, const TValores& valores) {
@@ -40,7 +45,7 @@ void TSomaColunas::Somar(const TnClientDataSet& row) {
 TValores TSomaColunas::Valores() const {
   TValores valores;
   for (std::size_t i = 0; i < colunas_.size(); ++i)
-    if (!TemTexto(colunas_[i])) valores.emplace_back(colunas_[i].Valor, Dinheiro(somas_[i]));
+    if (!TemTexto(colunas_[i])) valores.emplace_back(colunas_[i].Valor, TextoDoNumero(somas_[i].AsFloat(), colunas_[i].Forma));
   return valores;
 }
 

@@ -10,6 +10,7 @@ enum class TForma {
   CFOP,          // "1.102"
   Valor,         // "#,##0.00"
   ValorOuVazio,  // the same, and empty where the column is null
+  SemMilhar,     // "0.00"
   Quantidade,    // "#,##0.000"
   Contagem,      // "#,##0"
 };

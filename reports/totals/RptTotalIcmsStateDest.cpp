@@ -1,0 +1,144 @@
+// ICMS of the freight bills among the exits, by CFOP: each document with its state of destination, or totals alone.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+
+namespace RptTotalIcmsStateDest {
+
+struct TMapDados {
+  MAP_FIELDS(CODIGOCFOP, DESCRCFOP)
+};
+
+constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "pNrLcto", TForma::Texto}, {"CODIGOPESSOA", "pCliente", TForma::Texto},
+                                  {"DATALCTOFIS", "pDataLcto", TForma::Texto},   {"NUMERONF", "pNrConhec", TForma::Texto},
+                                  {"ESPECIENF", "pEspecie", TForma::Texto},      {"SERIENF", "pSerie", TForma::Texto},
+                                  {"SIGLAESTADODEST", "pUFDestino", TForma::Texto}};
+constexpr TColuna kValores[] = {{"VALORCONTABILIMPOSTO", "pVlrContabil", TForma::SemMilhar},
+                                {"BASECALCULOIMPOSTO", "pBaseICMS", TForma::SemMilhar},
+                                {"VALORIMPOSTO", "pValorICMS", TForma::SemMilhar},
+                                {"ISENTASIMPOSTO", "pIsentasICMS", TForma::SemMilhar},
+                                {"OUTRASIMPOSTO", "pOutrasICMS", TForma::SemMilhar}};
+
+constexpr int kEmpresa = 8, kTitulos = 9, kQuebra = 10, kLinha = 11, kTotal = 12;
+enum { Detalhado = 1, Sintetico = 2 };
+
+class TRptTotalIcmsStateDest : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.99.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerParametros();
+  void AjustarColunas() const;
+  std::string MontarSQL() const;
+  void ImprimirEstab();
+  void ImprimirNatureza(TSomaColunas& periodo);
+  void ImprimirTitulo(const std::string& texto) const;
+  void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
+  void LinhaEmBranco() const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = Detalhado;
+  TConsulta curDados;
+  const TMapDados FMapDados = MapearFields<TMapDados>(curDados);
+};
+
+void TRptTotalIcmsStateDest::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  LerParametros();
+  AjustarColunas();
+  curDados.SetSQL(MontarSQL());
+  const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos});
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
+    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    cabecalho.SetCodigoEstab(estab.AsString());
+    cabecalho.Executar(empresa.AsInteger());
+    curDados.Executar({empresa.Value(), estab.Value(), FDataInicial, FDataFinal});
+    // The establishments follow each other on one page, each under its own header.
+    QuebrarSeNaoCouber(Relatorio(), {{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
+    if (!Relatorio().FimPaginaPendente()) cabecalho.ImpressaoCabecalho();
+    ImprimirEstab();
+    Relatorio().CSLShowProgress(selecao);
+  }
+}
+
+void TRptTotalIcmsStateDest::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  FModelo = RepParamInteger("pModelo");
+  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+}
+
+void TRptTotalIcmsStateDest::AjustarColunas() const {
+  RepObjCaption("etiNrLcto", FModelo == Sintetico ? "Natureza" : "Nr Lcto");
+  for (const auto nome : {"etiPessoa", "etiDataLctoFis", "etiNumeroConhec", "etiEspecieNF", "etiSerieNF", "etiUFDest"})
+    Relatorio().LabelByName(nome).SetVisible(FModelo == Detalhado);
+}
+
+std::string TRptTotalIcmsStateDest::MontarSQL() const {
+  const std::string estado = Trim(RepParam("pSiglaEstado"));
+  return "select distinct S.CHAVELCTOFISSAI, S.CODIGOPESSOA, S.DATALCTOFIS, S.NUMERONF, S.ESPECIENF, S.SERIENF, C.CODIGOCFOP, O.DESCRCFOP,"
+         " C.VALORCONTABILIMPOSTO, C.BASECALCULOIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO, F.SIGLAESTADODEST"
+         " from LCTOFISSAI S"
+         " join LCTOFISSAICFOP C on C.CODIGOEMPRESA = S.CODIGOEMPRESA and C.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
+         " join LCTOFISSAICONFRETE F on F.CODIGOEMPRESA = S.CODIGOEMPRESA and F.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
+         " join CFOP O on O.CODIGOEMPRESA = C.CODIGOEMPRESA and O.CODIGOESTAB = C.CODIGOESTAB and O.CODIGOCFOP = C.CODIGOCFOP"
+         " where S.CODIGOEMPRESA = :pCodigoEmpresa and S.CODIGOESTAB = :pCodigoEstab"
+         " and S.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+         (estado.empty() ? "" : " and F.SIGLAESTADODEST = " + ValorParaSQL(estado)) +
+         FilterInterval("C.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
+         " and S.CANCELADA <> '1' and S.CDMODELO in ('10', '11', '26', '57', '8', '8B', '9')"
+         " order by C.CODIGOCFOP, S.DATALCTOFIS";
+}
+
+// --- One establishment ---
+
+void TRptTotalIcmsStateDest::ImprimirEstab() {
+  TSomaColunas total(kValores);
+  for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
+  LinhaEmBranco();
+  ImprimirTotal(total, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+}
+
+// Prints the rows of the current CFOP, and moves behind them.
+void TRptTotalIcmsStateDest::ImprimirNatureza(TSomaColunas& periodo) {
+  const int cfop = FMapDados.CODIGOCFOP.AsInteger();
+  const std::string natureza = FMapDados.CODIGOCFOP.AsString() + " - " + FMapDados.DESCRCFOP.AsString();
+  if (FModelo == Detalhado) ImprimirTitulo("Natureza: " + natureza);
+  TSomaColunas total(kValores);
+  for (; !curDados.Eof() && FMapDados.CODIGOCFOP.AsInteger() == cfop; curDados.Next()) {
+    total.Somar(curDados);
+    periodo.Somar(curDados);
+    if (FModelo == Sintetico) continue;
+    PreencherValores(*this, curDados, kDocumento);
+    PreencherValores(*this, curDados, kValores);
+    RepPrintSection(kLinha);
+  }
+  ImprimirTotal(total, (FModelo == Detalhado ? "Total Natureza: " : "") + natureza);
+}
+
+void TRptTotalIcmsStateDest::ImprimirTitulo(const std::string& texto) const {
+  LinhaEmBranco();
+  QuebrarSeNaoCouber(Relatorio(), {{kQuebra}, {kLinha}});
+  RepParam("pQuebra", texto);
+  RepPrintSection(kQuebra);
+}
+
+void TRptTotalIcmsStateDest::ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const {
+  RepParam("pTotalQuebra", texto);
+  MostrarValores(*this, valores.Valores());
+  RepPrintSection(kTotal);
+}
+
+void TRptTotalIcmsStateDest::LinhaEmBranco() const {
+  RepParam("pQuebra", "");
+  ImprimirSeCouber(Relatorio(), kQuebra);
+}
+
+ReportClass<TRptTotalIcmsStateDest> FClassDll;
+
+}  // namespace RptTotalIcmsStateDest
