@@ -116,7 +116,10 @@ void TAnswers::ReadAnswer(const TCaseLine& line, std::string_view text) {
 // --- What the platform asks. A later answer to the same question takes the place of an earlier one. ---
 
 bool TAnswers::TCondition::Meets(const TnpqPowerParam& params) const {
-  return std::all_of(values.begin(), values.end(), [&](const auto& pair) { return params.GetValues(pair.first) == pair.second; });
+  return std::all_of(values.begin(), values.end(), [&](const auto& pair) {
+    const std::string& given = params.GetValues(pair.first);
+    return (given.empty() ? ValoresGlobais().GetValues(pair.first) : given) == pair.second;
+  });
 }
 
 int TAnswers::Ask(const std::string& question, const TStrings& buttons) {

@@ -17,6 +17,11 @@ std::string ModuleKey(std::string_view class_name, std::string_view instance) {
   return std::string(class_name) + "/" + std::string(instance);
 }
 
+TnpqPowerParam& GlobalValues() {
+  static TnpqPowerParam values;
+  return values;
+}
+
 std::map<int, TnClientDataSet*>& References() {
   static std::map<int, TnClientDataSet*> references;
   return references;
@@ -65,6 +70,16 @@ void TnDMPowerParam::EsvaziarResultados() {
   for (auto& [name, result] : results_) result.rows.EmptyDataSet();
   lists_.clear();
   database_.clear();
+}
+
+const TnpqPowerParam& ValoresGlobais() { return GlobalValues(); }
+
+TScopedValoresGlobais::TScopedValoresGlobais(std::vector<std::pair<std::string, std::string>> values) : values_(std::move(values)) {
+  for (const auto& [name, value] : values_) GlobalValues().SetValues(name, value);
+}
+
+TScopedValoresGlobais::~TScopedValoresGlobais() {
+  for (const auto& [name, value] : values_) GlobalValues().SetValues(name, "");
 }
 
 TnDMReport::TnDMReport(std::string_view class_name) : class_name_(class_name) { HostServices().ReportClass(class_name); }

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
+#include <vector>
 
 #include "platform/datalayer/dataset.h"
 #include "platform/printengine/params.h"
@@ -77,6 +79,20 @@ class TnDMPowerParam {
   TByName<TResultado> results_;
   TByName<TStrings> lists_;
   std::string database_;
+};
+
+// The application's global values, which providers read beside their parameters.
+const TnpqPowerParam& ValoresGlobais();
+// Sets some of them for as long as it lives, and empties them then.
+class TScopedValoresGlobais {
+ public:
+  explicit TScopedValoresGlobais(std::vector<std::pair<std::string, std::string>> values);
+  TScopedValoresGlobais(const TScopedValoresGlobais&) = delete;
+  TScopedValoresGlobais& operator=(const TScopedValoresGlobais&) = delete;
+  ~TScopedValoresGlobais();
+
+ private:
+  std::vector<std::pair<std::string, std::string>> values_;
 };
 
 // A report module: another plug-in's report, printed inside a report with RepInterno.
