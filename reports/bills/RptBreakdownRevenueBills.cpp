@@ -134,8 +134,8 @@ void TRptBreakdownRevenueBills::CarregarDados() {
   const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
     return ", cast(sum(" + valor + " * (cast(" + recebido + " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(15,2)) " + nome;
   };
-  // Equal receipts of one instalment and day are told apart by their keys.
-  const std::string agrupar = StringReplace(colunas, " CDSITUATRIBUT,", ",") + ", L.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ";
+  // By all columns; equal receipts of one instalment and day are told apart by their keys.
+  const std::string agrupar = "1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, L.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ";
   CdsDado = ExecutarSQL(
       "select " + colunas + proporcional("LP.VALORIPI", "DPP.VALORPAGO", "VALORIPI") +
           proporcional("LP.VALORSUBTRIBUT", "DPP.VALORPAGO", "VALORSUBTRIBUT") + proporcional("LP.VALORDESCONTO", "DPP.VALORPAGO", "VALORDESCONTO") +
