@@ -119,7 +119,9 @@ std::shared_ptr<TnrwReport> TRunner::NewReport() {
 }
 
 void TRunner::AddMessages(std::span<const TMensagem> messages) {
-  for (const auto& [kind, text] : messages) journal_.Note(TLogKind::Message, (kind == TnTipoMensagem::Aviso ? "notice: " : "warning: ") + text);
+  // A line of a case can't end in blanks.
+  for (const auto& [kind, text] : messages)
+    journal_.Note(TLogKind::Message, (kind == TnTipoMensagem::Aviso ? "notice: " : "warning: ") + TrimRight(text));
 }
 
 void TRunner::Print(const TCaseLine& block, std::string picked) {
