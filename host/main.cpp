@@ -3,6 +3,7 @@
 //   host print FILE.print...          shows the pages
 //   host check FILE.print...          compares each print with the lines that the file expects
 //   host database SCHEMA.sql FILE     makes an empty database
+//   host plugins                      loads all plug-ins side by side, and tells their versions
 #include <signal.h>
 #include <unistd.h>
 
@@ -72,26 +73,30 @@ int CreateDatabase(const std::string& schema, const std::string& database) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  const std::string action = count > 2 ? arguments[1] : "";
+  const std::string action = count > 1 ? arguments[1] : "";
   if (action == "database" && count == 4) return CreateDatabase(arguments[2], arguments[3]);
-  if (action != "print" && action != "check") {
+  if (action != "plugins" && (count < 3 || (action != "print" && action != "check"))) {
     std::fputs("usage: host print|check FILE.print...\n", stderr);
     return 2;
   }
   const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
   const TWorkFolder work_folder;
   EndWhenTold(work_folder.Path());
-  bool passed = true;
-  for (int i = 2; i < count; ++i) {
-    TRunner runner({.plugins = folder / "plugins",
-                    .work_folder = work_folder.Path() / std::to_string(i),
-                    .database = folder / "fiscal.fdb",
-                    .show = action == "print",
-                    .other_database = Environment("FISCAL_DATABASE"),
-                    .user = Environment("FISCAL_USER"),
-                    .password = Environment("FISCAL_PASSWORD")});
-    passed = runner.Run(arguments[i]) && passed;
+  const auto options = [&](int number) {
+    return TRunnerOptions{.plugins = folder / "plugins",
+                          .work_folder = work_folder.Path() / std::to_string(number),
+                          .database = folder / "fiscal.fdb",
+                          .show = action == "print",
+                          .other_database = Environment("FISCAL_DATABASE"),
+                          .user = Environment("FISCAL_USER"),
+                          .password = Environment("FISCAL_PASSWORD")};
+  };
+  if (action == "plugins") {
+    TRunner(options(0)).ListPlugins();
+    return EXIT_SUCCESS;
   }
+  bool passed = true;
+  for (int i = 2; i < count; ++i) passed = TRunner(options(i)).Run(arguments[i]) && passed;
   return passed ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 
+#include <algorithm>
 #include <filesystem>
 
 namespace fs = std::filesystem;
@@ -16,8 +17,17 @@ const TnrwReportClass& TPlugins::Load(std::string_view name) {
   const auto class_dll = reinterpret_cast<const TnrwReportClass* (*)()>(dlsym(library, "ClassDll"));
   const TnrwReportClass* report_class = class_dll ? class_dll() : nullptr;
   if (!report_class) throw Exception("FClassDll está nil.");
+  if (!dlsym(library, "Imprimir")) throw Exception("Não há Imprimir em " + std::string(name));
   loaded_.emplace(name, report_class);
   return *report_class;
+}
+
+std::vector<std::string> TPlugins::Names() const {
+  std::vector<std::string> names;
+  for (const auto& file : fs::directory_iterator(folder_))
+    if (file.path().extension() == ".so") names.push_back(file.path().stem());
+  std::sort(names.begin(), names.end());
+  return names;
 }
 
 std::string TPlugins::PluginOfModule(std::string_view module) const {

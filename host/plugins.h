@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/printengine/basedll.h"
 
@@ -13,6 +14,8 @@ class TPlugins {
 
   // The plug-in's report class; raises when there is no such plug-in.
   const TnrwReportClass& Load(std::string_view name);
+  // All that there are, in order.
+  std::vector<std::string> Names() const;
   // The plug-in behind a report module: the module's name is the plug-in's, followed by its layout variant.
   std::string PluginOfModule(std::string_view module) const;
 

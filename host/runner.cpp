@@ -58,6 +58,13 @@ bool TRunner::Run(const std::string& file) {
   return passed_;
 }
 
+void TRunner::ListPlugins() {
+  for (const std::string& name : plugins_.Names()) {
+    TnrwReport report(journal_.Output());
+    std::printf("%s %s\n", name.c_str(), plugins_.Load(name).Create(report)->Versao().c_str());
+  }
+}
+
 void TRunner::Fail(int line, const std::string& reason) {
   passed_ = false;
   std::fprintf(stderr, "%s:%d: %s\n", file_.c_str(), line, reason.c_str());

@@ -29,6 +29,8 @@ class TRunner {
 
   // True when every print came as expected.
   bool Run(const std::string& file);
+  // Loads all plug-ins side by side, makes an instance of each, and tells its version.
+  void ListPlugins();
 
  private:
   void Interpret(const TCaseLine& line);
