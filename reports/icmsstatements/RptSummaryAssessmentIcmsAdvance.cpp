@@ -1,0 +1,148 @@
+// Summary of the ICMS assessment of Rio Grande do Sul and of the states without a regime of their own: the total of each
+// operation over a range of days. A range that begins within a month takes over the balance of the days before it.
+#include <span>
+
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
+
+namespace RptSummaryAssessmentIcmsAdvance {
+
+constexpr int kLinha = 9, kTitulo = 10, kSeparador = 11;
+
+// The summary names these groups of operations, from the first operation of each.
+struct TTipoResumo {
+  int Operacao;
+  const char* Texto;
+};
+constexpr TTipoResumo kGruposRS[] = {{1501, "Q U A D R O  A"},
+                                     {1501, "C R É D I T O   D O  I M P O S T O"},
+                                     {1508, "D É B I T O   D O   I M P O S T O"},
+                                     {1515, "Q U A D R O  B"}};
+constexpr TTipoResumo kGruposOutros[] = {
+    {1598, "D É B I T O   D O   I M P O S T O"}, {1604, "C R É D I T O   D O  I M P O S T O"}, {1608, "A P U R A Ç Ã O   D O S   S A L D O S"}};
+
+struct TRegime {
+  const char* Codigo;
+  const char* Provedor;
+  int CodigoOPIni, CodigoOPFin;
+  int SaldoFinal, SaldoInicial;  // the operations of the balance that a period leaves, and of that which it began with
+  std::span<const TTipoResumo> Grupos;
+};
+constexpr TRegime kRegimes[] = {{"RS", "TkTaxDPApurarICMSRS2006", 1501, 1532, 1531, 1520, kGruposRS},
+                                {"OUTROS", "TkTaxDPApurarICMSOutrosEstados2006", 1598, 1613, 1613, 1610, kGruposOutros}};
+
+class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+
+ private:
+  void LerParametros() override;
+  void ImprimirEmpresa() override;
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+
+  std::string OpcaoICMSEmpresa() const;
+  bool MesAnteriorApurado() const;
+  void Apurar(TnDMPowerParam& apuracao, const TRegime& regime) const;
+  double BuscarSaldoAnterior(TnDMPowerParam& apuracao, const TRegime& regime) const;
+  void ListarResumo(TnClientDataSet& resumo, const TRegime& regime) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FCodigoEstab = 0;
+};
+
+// What was printed before stays.
+[[noreturn]] void Encerrar(const char* motivo) {
+  ShowMessage(motivo);
+  throw EAbort();
+}
+
+void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
+  const std::string inicial = RepParam("pCompetInicial"), final = RepParam("pCompetFinal");
+  FDataInicial = RepParamDate("pCompetInicial");
+  FDataFinal = RepParamDate("pCompetFinal");
+  if (!FDataInicial || !FDataFinal) throw Exception("Competência não informada!");
+  if (FDataInicial > FDataFinal) throw Exception("Competência final menor que inicial!");
+  RepParam("pPeriodo", inicial == final ? Copy(inicial, 4, 7) : inicial + " a " + final);
+  RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
+  RepParam("pDataPeriodoFim", DateToStr(FDataFinal));
+}
+
+void TRptSummaryAssessmentIcmsAdvance::ImprimirEmpresa() {
+  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
+  const std::string opcao = OpcaoICMSEmpresa();
+  const auto regime = std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& outro) { return opcao == outro.Codigo; });
+  if (regime == std::end(kRegimes)) Encerrar("Relatório válido somente para optantes do ICMS Rio Grande do Sul e Demais Estados");
+  if (!MesAnteriorApurado()) Encerrar("Mês anterior não apurado");
+  RepParam("pNomeEstab", DataSetSelecao()["NOMEESTAB"].AsString());
+  TnDMPowerParam apuracao(regime->Provedor);
+  Apurar(apuracao, *regime);
+  ListarResumo(apuracao.FindComponent("cdsTotal"), *regime);
+}
+
+// The state whose ICMS the establishment assesses by its latest option; empty when there is none.
+std::string TRptSummaryAssessmentIcmsAdvance::OpcaoICMSEmpresa() const {
+  TStrings opcoes;
+  for (const char* estado : {"SC", "PR", "RS", "AL", "OUTROS"})
+    opcoes.push_back(Format("select '%0:s' ESTADO from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+                            " and APURAICMS%0:s = 1 and DATAICMS%0:s <= :pData and DATAICMS%0:s = (select max(DATAICMS%0:s)"
+                            " from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab)",
+                            {estado}));
+  return ExecutarSQL(Join(opcoes, " union "), {FCodigoEmpresa, FCodigoEstab, FDataInicial})["ESTADO"].AsString();
+}
+
+bool TRptSummaryAssessmentIcmsAdvance::MesAnteriorApurado() const {
+  return !PegarValorCampo("PERIODOAPURADOFIS", "ATUALIZADO",
+                          Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and %s between DATAINICIAL and DATAFINAL and TIPOIMPOSTO = %d",
+                                 {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(StartOfTheMonth(FDataInicial) - 1), kICMS}))
+              .IsNull();
+}
+
+void TRptSummaryAssessmentIcmsAdvance::Apurar(TnDMPowerParam& apuracao, const TRegime& regime) const {
+  const bool meses_inteiros = FDataInicial == StartOfTheMonth(FDataInicial) && FDataFinal == EndOfTheMonth(FDataFinal);
+  apuracao.SetParam("pSalvar", 1);
+  apuracao.SetParam("pValor", meses_inteiros ? 0 : BuscarSaldoAnterior(apuracao, regime));
+  apuracao.SetParam("pApu", meses_inteiros ? 0 : 1);
+  apuracao.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+}
+
+// The balance that the month's days before the range leave. Where there are none, its first day tells the balance that
+// the month began with.
+double TRptSummaryAssessmentIcmsAdvance::BuscarSaldoAnterior(TnDMPowerParam& apuracao, const TRegime& regime) const {
+  const TDateTime primeiro = StartOfTheMonth(FDataInicial);
+  apuracao.SetParam("pApu", 0);
+  apuracao.Executar(FCodigoEmpresa, FCodigoEstab, primeiro, std::max(primeiro, FDataInicial - 1));
+  TnClientDataSet& saldos = apuracao.FindComponent("cdsTotal");
+  const bool achou = saldos.Locate("CODIGOOPERACAOFIS", {FDataInicial == primeiro ? regime.SaldoInicial : regime.SaldoFinal});
+  return achou ? saldos["VALORTOTAL"].AsFloat() : 0;
+}
+
+// A line for each operation of the regime, also for those without a total.
+void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, const TRegime& regime) const {
+  if (resumo.IsEmpty()) return;
+  resumo.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  auto operacoes = ExecutarSQL(
+      "select DESCROPERACAOFIS, CODIGOOPERACAOFIS from OPERACAOFIS where CODIGOOPERACAOFIS between :pCodigoIni and :pCodigoFin"
+      " order by CODIGOOPERACAOFIS",
+      {regime.CodigoOPIni, regime.CodigoOPFin});
+  auto grupo = regime.Grupos.begin();
+  for (; !operacoes.Eof(); operacoes.Next()) {
+    const int codigo = operacoes["CODIGOOPERACAOFIS"].AsInteger();
+    for (; grupo != regime.Grupos.end() && grupo->Operacao <= codigo; ++grupo) {
+      const bool quebrou = QuebrarSeNaoCouber(Relatorio(), {{kSeparador, 2}, {kTitulo}, {kLinha}}, kSeparador);
+      if (!quebrou && operacoes.RecNo() > 1) RepPrintSection(kSeparador);
+      RepParam("pTipoResumo", grupo->Texto);
+      RepPrintSection(kSeparador);
+      RepPrintSection(kTitulo);
+    }
+    RepParam("pTexto", "- " + operacoes["DESCROPERACAOFIS"].AsString());
+    RepParam("pValor", Dinheiro(resumo.FindKey({codigo}) ? resumo["VALORTOTAL"].AsFloat() : 0));
+    RepPrintSection(kLinha);
+  }
+  RepParam("pTipoMovimento", "");
+  ImprimirSeCouber(Relatorio(), kSeparador);
+}
+
+ReportClass<TRptSummaryAssessmentIcmsAdvance> FClassDll;
+
+}  // namespace RptSummaryAssessmentIcmsAdvance
