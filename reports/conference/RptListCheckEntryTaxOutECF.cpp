@@ -6,9 +6,7 @@ namespace RptListCheckEntryTaxOutECF {
 class TRptListCheckEntryTaxOutECF : public TListaLeituras {
  public:
   explicit TRptListCheckEntryTaxOutECF(TnrwReport& report)
-      : TListaLeituras(report, {.Chave = "CHAVELCTOFISSAI",
-                                .Taxas = "LCTOFISSAIECF",
-                                .PorEstab = true,
+      : TListaLeituras(report, {.Tabela = kLeiturasECF,
                                 .Somas = {"TOTALBRUTO", "VALORCANCELADO", "VALORDESCONTO", "VALORISENTO", "VALORSUBTRIBUT", "VALORNAOINCIDENCIA"},
                                 .Linha = {9},
                                 .Totais = {14},

@@ -6,9 +6,7 @@ namespace RptListCheckEntryTaxOutReadingZ {
 class TRptListCheckEntryTaxOutReadingZ : public TListaLeituras {
  public:
   explicit TRptListCheckEntryTaxOutReadingZ(TnrwReport& report)
-      : TListaLeituras(report, {.Chave = "CODIGOREDUCAOZ",
-                                .Taxas = "LCTOFISSAIREDUCAOZ",
-                                .PorEstab = false,
+      : TListaLeituras(report, {.Tabela = kReducoesZ,
                                 .Somas = {"TOTALBRUTO", "VALORCANCELADOICMS", "VALORCANCELADOISSQN", "VALORDESCONTOICMS", "VALORDESCONTOISSQN",
                                           "VALORISENTOICMS", "VALORISENTOISSQN", "VALORSUBTRIBUTICMS", "VALORSUBTRIBUTISSQN",
                                           "VALORNAOINCIDENCIAICMS", "VALORNAOINCIDENCIAISSQN", "VALORACRESCIMOICMS", "VALORACRESCIMOISSQN",

@@ -9,10 +9,10 @@ void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagi
   }
 
   TnpqLabel rotulo = report.Relatorio().LabelByName(pagina.Rotulo);
-  const bool em_branco = aviso == kEmBranco;
+  const bool destaque = pagina.DestacarVerso && aviso == kEmBranco;
   rotulo.SetAlignment(TAlignment::Centred);
-  rotulo.SetBold(em_branco);
-  rotulo.SetFontSize(em_branco ? 12 : 8);
+  rotulo.SetBold(destaque);
+  rotulo.SetFontSize(destaque ? 12 : 8);
   report.RepParam(pagina.Valor, aviso);
   report.RepPrintSection(pagina.Secao);
   rotulo.SetAlignment(TAlignment::Left);

@@ -4,7 +4,7 @@
 #include "platform/platform.h"
 
 inline constexpr std::string_view kSemMovimento = "P E R Í O D O    S E M    M O V I M E N T O";
-inline constexpr std::string_view kEmBranco = "            E M     B R A N C O            ";  // stands out
+inline constexpr std::string_view kEmBranco = "            E M     B R A N C O            ";
 inline constexpr std::string_view kReservado = "     E S P A Ç O     R E S E R V A D O     ";
 
 struct TPaginaRiscada {
@@ -19,6 +19,7 @@ struct TPaginaRiscada {
   int Deslocamento = 15; // steps between the notice and the second diagonal, beside the notice's length
   int SegundoPasso = 0;  // of the second diagonal, where it differs
   std::string_view Verso = kEmBranco;  // the notice on the empty back of a book's sheet
+  bool DestacarVerso = true;           // "E M   B R A N C O" is larger and bold
 };
 
 void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagina, std::string_view aviso = kSemMovimento);

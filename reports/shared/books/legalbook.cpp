@@ -35,7 +35,7 @@ void TLivroFiscal::ImprimirInterno() {
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != 1) return;
     FNumeracao->NumerarPagina();
-    if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(144);
+    if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(FConfig.ValorModoTexto);
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();
@@ -52,11 +52,13 @@ void TLivroFiscal::ImprimirInterno() {
 
 void TLivroFiscal::ImprimirParte() {
   TnClientDataSet& selecao = DataSetSelecao();
-  std::optional<int> anterior;
+  std::optional<std::pair<int, int>> anterior;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
-    if (!FConfig.DaEmpresa || anterior != FCodigoEmpresa) ImprimirEstab();
-    anterior = FCodigoEmpresa;
+    FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();
+    const std::pair atual(FCodigoEmpresa, FCodigoEstab);
+    if (anterior != atual) ImprimirEstab();  // further rows of an establishment add nothing
+    anterior = atual;
     if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(selecao);
   }
 }
@@ -140,7 +142,6 @@ void TLivroFiscal::AtribuirCabecalho() const {
 }
 
 void TLivroFiscal::ImprimirEstab() {
-  FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();
   TnClientDataSet& periodos = CarregarPeriodos();
   if (periodos.IsEmpty()) return AvisarNaoApurado(FDataInicial, FDataFinal);
   periodos.First();

@@ -48,6 +48,7 @@ struct TConfigLivro {
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
 
   bool ModoTexto = true;             // the text layout makes the host's text setting on each page
+  int ValorModoTexto = 144;
   bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none
   const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
 };

@@ -1,5 +1,7 @@
 #include "reports/shared/readings/ratelists.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace {
 
 void SomarLista(std::vector<TTaxaLeitura>& total, const std::vector<TTaxaLeitura>& parcela) {
@@ -14,10 +16,32 @@ void SomarLista(std::vector<TTaxaLeitura>& total, const std::vector<TTaxaLeitura
   }
 }
 
-void Preencher(const TnrwBaseDll& report, const std::vector<TTaxaLeitura>& taxas, std::size_t linha, const std::array<const char*, 3>& nomes) {
+struct TColunasTaxa {
+  std::array<const char*, 3> Nomes;
+  bool Zeros;
+};
+
+void Preencher(const TnrwBaseDll& report, const std::vector<TTaxaLeitura>& taxas, std::size_t linha, const TColunasTaxa& colunas) {
   const bool ha = linha < taxas.size();
   const std::array valores = ha ? std::array{taxas[linha].Aliquota, taxas[linha].Base, taxas[linha].Valor} : std::array<Currency, 3>{};
-  for (std::size_t i = 0; i < nomes.size(); ++i) report.RepParam(nomes[i], ha ? Dinheiro(valores[i]) : "");
+  for (std::size_t i = 0; i < valores.size(); ++i)
+    report.RepParam(colunas.Nomes[i], ha && (colunas.Zeros || valores[i] != Currency()) ? Dinheiro(valores[i]) : "");
+}
+
+std::vector<TTaxaLeitura> CarregarImposto(const TTabelaLeituras& tabela, const std::string& imposto, const Variant& empresa, const Variant& estab,
+                                          const Variant& chave) {
+  std::string sql = "select ALIQ" + imposto + ", BASECALCULO" + imposto + ", VALOR" + imposto + " from " + tabela.Nome + imposto +
+                    " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave";
+  std::vector<Variant> valores = {empresa, chave};
+  if (tabela.PorEstab) {
+    sql += " and CODIGOESTAB = :pCodigoEstab";
+    valores.push_back(estab);
+  }
+  TnClientDataSet rows = ExecutarSQL(sql, valores);
+  std::vector<TTaxaLeitura> taxas;
+  for (rows.First(); !rows.Eof(); rows.Next())
+    taxas.push_back({rows.Fields(0).AsCurrency(), rows.Fields(1).AsCurrency(), rows.Fields(2).AsCurrency()});
+  return taxas;
 }
 
 }  // namespace
@@ -27,18 +51,15 @@ void TTaxasLeitura::Somar(const TTaxasLeitura& parcela) {
   SomarLista(ISS, parcela.ISS);
 }
 
-std::vector<TTaxaLeitura> LerTaxas(TnClientDataSet rows, std::string_view imposto) {
-  const std::string nome(imposto);
-  std::vector<TTaxaLeitura> taxas;
-  for (rows.First(); !rows.Eof(); rows.Next())
-    taxas.push_back({rows["ALIQ" + nome].AsCurrency(), rows["BASECALCULO" + nome].AsCurrency(), rows["VALOR" + nome].AsCurrency()});
-  return taxas;
+TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empresa, const Variant& estab, const Variant& chave) {
+  return {CarregarImposto(tabela, "ICMS", empresa, estab, chave), CarregarImposto(tabela, "ISSQN", empresa, estab, chave)};
 }
 
-void ImprimirTaxas(const TnrwBaseDll& report, int secao, const TTaxasLeitura& taxas) {
-  for (std::size_t linha = 0; linha < std::max(taxas.ICMS.size(), taxas.ISS.size()); ++linha) {
-    Preencher(report, taxas.ISS, linha, {"pAliqiss", "pBaseiss", "pValoriss"});
-    Preencher(report, taxas.ICMS, linha, {"pAliqicms", "pBasecalculoicms", "pValoricms"});
-    report.RepPrintSection(secao);
+void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas) {
+  for (std::size_t i = 0; i < std::max(taxas.ICMS.size(), taxas.ISS.size()); ++i) {
+    Preencher(report, taxas.ISS, i, {{"pAliqiss", "pBaseiss", "pValoriss"}, linha.ZerosISS});
+    Preencher(report, taxas.ICMS, i, {{"pAliqicms", "pBasecalculoicms", "pValoricms"}, linha.ZerosICMS});
+    if (linha.Medida > 0) QuebrarSeNaoCouber(report.Relatorio(), {{linha.Medida}}, linha.Fim);
+    report.RepPrintSection(linha.Secao);
   }
 }

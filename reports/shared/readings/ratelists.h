@@ -3,6 +3,16 @@
 
 #include "platform/platform.h"
 
+// A table of readings. That of the rates has the tax behind its name.
+struct TTabelaLeituras {
+  const char* Nome;
+  const char* Chave;  // the column that names a reading
+  bool PorEstab;      // the rates know their establishment
+  bool PorImposto;    // amounts have a part for either tax
+};
+inline constexpr TTabelaLeituras kReducoesZ{.Nome = "LCTOFISSAIREDUCAOZ", .Chave = "CODIGOREDUCAOZ", .PorEstab = false, .PorImposto = true};
+inline constexpr TTabelaLeituras kLeiturasECF{.Nome = "LCTOFISSAIECF", .Chave = "CHAVELCTOFISSAI", .PorEstab = true, .PorImposto = false};
+
 struct TTaxaLeitura {
   Currency Aliquota, Base, Valor;
 };
@@ -15,8 +25,13 @@ struct TTaxasLeitura {
   void Somar(const TTaxasLeitura& parcela);
 };
 
-// The columns BASECALCULOICMS, ALIQICMS and VALORICMS of a query, or those of ISSQN.
-std::vector<TTaxaLeitura> LerTaxas(TnClientDataSet rows, std::string_view imposto);
+// The taxes of the reading with this key.
+TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empresa, const Variant& estab, const Variant& chave);
 
+struct TLinhaTaxas {
+  int Secao;
+  bool ZerosISS = true, ZerosICMS = true;  // false: amounts of 0 stay empty
+  int Medida = 0, Fim = 0;  // what must fit for a line, and the rule that else ends the page; 0 leaves it to the engine
+};
 // Prints a line for each pair until both lists end. Where one is shorter its columns stay empty.
-void ImprimirTaxas(const TnrwBaseDll& report, int secao, const TTaxasLeitura& taxas);
+void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas);

@@ -78,21 +78,11 @@ void TListaLeituras::ImprimirLeitura() {
   if (config_.MedirLinhas) VerificarQuebraPagina();
   ImprimirSecoes(config_.Linha);
   RepParam("pDescrTotal", "");
-  const TTaxasLeitura taxas{CarregarTaxas("ICMS"), CarregarTaxas("ISSQN")};
-  ImprimirTaxas(*this, kTaxas, taxas);
-  FTaxas.Somar(taxas);
-}
-
-std::vector<TTaxaLeitura> TListaLeituras::CarregarTaxas(const char* imposto) const {
   const TnClientDataSet& selecao = DataSetSelecao();
-  const std::string chave = config_.Chave;
-  std::string sql = "select * from " + config_.Taxas + imposto + " where CODIGOEMPRESA = :pCodigoEmpresa and " + chave + " = :pChave";
-  std::vector<Variant> valores = {selecao["CODIGOEMPRESA"].Value(), selecao[chave].Value()};
-  if (config_.PorEstab) {
-    sql += " and CODIGOESTAB = :pCodigoEstab";
-    valores.push_back(selecao["CODIGOESTAB"].Value());
-  }
-  return LerTaxas(ExecutarSQL(sql, valores), imposto);
+  const TTaxasLeitura taxas =
+      CarregarTaxas(config_.Tabela, selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), selecao[config_.Tabela.Chave].Value());
+  ImprimirTaxas(*this, {.Secao = kTaxas}, taxas);
+  FTaxas.Somar(taxas);
 }
 
 void TListaLeituras::ImprimirTotais(const std::string& descricao) {
@@ -105,7 +95,7 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   if (!FTaxas.Vazias()) {
     RepPrintSection(kTitulosTaxas);
     RepParam("pDescrTotal", "");
-    ImprimirTaxas(*this, kTaxas, FTaxas);
+    ImprimirTaxas(*this, {.Secao = kTaxas}, FTaxas);
   }
   RepPrintSection(kFimTotais);
   FTotais.clear();

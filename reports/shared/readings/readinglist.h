@@ -5,9 +5,7 @@
 #include "reports/shared/readings/ratelists.h"
 
 struct TConfigLeituras {
-  const char* Chave;               // the column that names a reading
-  std::string Taxas;               // its tables of rates, less the tax: "LCTOFISSAIECF"
-  bool PorEstab;                   // these know their establishment
+  TTabelaLeituras Tabela;
   std::vector<const char*> Somas;  // the columns of the selection that the totals show as T1, T2 and so on
   std::vector<int> Linha, Totais, Cabecalho;  // the sections of a reading, of the totals, and under the page header
   int Medida;                      // must fit three times for a block to begin
@@ -35,7 +33,6 @@ class TListaLeituras : public TnrwBaseDll {
   void MostrarEmpresa(int empresa) const;
   void ImprimirLeitura();
   void ImprimirTotais(const std::string& descricao);
-  std::vector<TTaxaLeitura> CarregarTaxas(const char* imposto) const;
   void VerificarQuebraPagina() const;
   void ImprimirSecoes(const std::vector<int>& secoes) const;
 
