@@ -1,6 +1,6 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/blocks/retentions.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -49,9 +49,6 @@ constexpr TColuna kColunasUso[] = {Valor(".", "R2")};
 constexpr TColuna kColunasUmRegime[] = {kSequencia, Valor(".NaoCumulativo", "R5")};
 constexpr TColuna kColunasDoisRegimes[] = {kSequencia, Valor(".NaoCumulativo", "R4"), Valor(".Cumulativo", "R5")};
 constexpr TColuna kColunasOutroRegime[] = {kSequencia, Valor(".NaoCumulativo", "R4")};
-constexpr TColuna kColunasRetencoes[] = {
-    Texto("PrRecRet", "R3"), Texto("TipoDebito", "R4"), {"VlRetApu", "R5"}, {"VlRetDed", "R6"}, {"VlRetPer", "R7"}, {"VlRetDComp", "R8"},
-    {"SldRet", "R9"}};
 constexpr TColuna kColunasDisponiveis[] = {Texto("DATACREDITO", "R4"), Valor("VALORCREDITO", "R5")};
 constexpr TColuna kColunasProporcao[] = {Valor("VALOR", "R5")};
 constexpr TColuna kColunasProporcaoCST[] = {Valor("VALOR", "R2")};
@@ -281,14 +278,6 @@ void TRptStatementProfitActual::ImprimirPeriodoDaLinha(const TnClientDataSet& li
   RepPrintSection(kDuasColunas);
 }
 
-// The description behind a code, among the choices of its column.
-std::string DescricaoDoCodigo(const TField& campo) {
-  const std::string codigo = campo.AsString();
-  for (const std::string& escolha : campo.Definition())
-    if (const std::size_t igual = escolha.rfind('='); igual != std::string::npos && escolha.substr(igual + 1) == codigo) return escolha.substr(0, igual);
-  throw Exception("Natureza da retenção não encontrada: " + codigo);
-}
-
 std::string TRptStatementProfitActual::DescreverLinha(const TnClientDataSet& linha, const TGrade& grade) {
   const std::string texto = linha[grade.Descricao].AsString();
   switch (grade.Tipo) {
@@ -306,7 +295,8 @@ void TRptStatementProfitActual::ImprimirLinha(const TnClientDataSet& linha, cons
   LimparLinha();
   RepParam("R1", DescreverLinha(linha, grade));
   for (const TColuna& coluna : grade.Colunas) RepParam(coluna.Valor, TextoDaColuna(linha[NomeColuna(coluna.Coluna)], coluna.Forma));
-  if (grade.Tipo == TTipo::Retencoes) RepParam("R2", DescricaoDoCodigo(linha["IndNatRet"]));
+  if (grade.Tipo == TTipo::Retencoes && RepParam("R2").empty())
+    throw Exception("Natureza da retenção não encontrada: " + linha["IndNatRet"].AsString());
   RepPrintSection(grade.Linha);
 }
 

@@ -9,7 +9,7 @@ struct TMapSelecao {
   MAP_FIELDS(CODIGOEMPRESA, CODIGOESTAB, INSCRESTAD, INSCRMUNIC, SIGLAESTADO)
 };
 
-// The blocks of a month in their order. The comments hold the places of those that the map doesn't have yet.
+// The blocks of a month in their order.
 constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirOpcoesTributarias,
     ImprimirDemonstrativosCFOP,
@@ -22,12 +22,14 @@ constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirEFDContribuicoes,
     ImprimirLADIPJ,
     ImprimirECF,
-    // Presumed profit.
+    ImprimirLucroPresumido,
     ImprimirIPI,
     ImprimirImpostosRetidos,
-    // Employer contribution.
+    ImprimirContribuicaoPatronal,
     ImprimirImpostosEstaduais,
-    // ISSQN; EFD retentions; totals by nature of operation.
+    ImprimirISSQN,
+    ImprimirRetencoesEFD,
+    ImprimirTotaisNatureza,
 };
 
 class TRptMapClosingMonthly : public TnrwBaseDll {

@@ -22,9 +22,14 @@ void ImprimirDACON(TMapa& mapa);
 void ImprimirEFDContribuicoes(TMapa& mapa);
 void ImprimirLADIPJ(TMapa& mapa);
 void ImprimirECF(TMapa& mapa);
+void ImprimirLucroPresumido(TMapa& mapa);
 void ImprimirIPI(TMapa& mapa);
 // Withheld taxes, and the debts of REFIS/PAES.
 void ImprimirImpostosRetidos(TMapa& mapa);
+void ImprimirContribuicaoPatronal(TMapa& mapa);
 void ImprimirImpostosEstaduais(TMapa& mapa);
+void ImprimirISSQN(TMapa& mapa);
+void ImprimirRetencoesEFD(TMapa& mapa);
+void ImprimirTotaisNatureza(TMapa& mapa);
 
 }  // namespace RptMapClosingMonthly

@@ -2,7 +2,16 @@
 
 namespace {
 
-bool TemTexto(const TColuna& coluna) { return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP; }
+bool TemTexto(const TColuna& coluna) {
+  return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP || coluna.Forma == TForma::Escolha;
+}
+
+std::string DescricaoEscolha(const TField& field) {
+  const std::string codigo = field.AsString();
+  for (const std::string& escolha : field.Definition())
+    if (const std::size_t igual = escolha.rfind('='); igual != std::string::npos && escolha.substr(igual + 1) == codigo) return escolha.substr(0, igual);
+  return "";
+}
 
 std::string TextoDoNumero(double valor, TForma forma) {
   if (forma == TForma::SemMilhar) return FormatFloat("0.00", valor);
@@ -16,6 +25,7 @@ std::string TextoDoNumero(double valor, TForma forma) {
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
+  if (forma == TForma::Escolha) return DescricaoEscolha(field);
   return TextoDoNumero(field.AsFloat(), forma);
 }
 

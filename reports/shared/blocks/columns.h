@@ -8,6 +8,7 @@
 enum class TForma {
   Texto,         // as the provider gives it; dates as dd/mm/yyyy
   CFOP,          // "1.102"
+  Escolha,       // what the column's list of choices says for the code; empty when it doesn't know it
   Valor,         // "#,##0.00"
   ValorOuVazio,  // the same, and empty where the column is null
   SemMilhar,     // "0.00"

@@ -1,5 +1,7 @@
 #include "reports/shared/totals/totaispornatureza.h"
 
+#include "reports/shared/totals/totalsprovider.h"
+
 namespace {
 
 // Codes of seven digits that stand for a whole CFOP: one without a sub-code, and the sum of its sub-codes.
@@ -59,14 +61,7 @@ void TTotaisPorNatureza::AjustarTotais() {
 void TTotaisPorNatureza::AgruparNaturezas() {
   if (FTipoTotal == Agrupado) cdsTotal = SomarSubcodigos();
   if (FTipoTotal == ComTotalizacao) AcrescentarTotalizacoes();
-  cdsTotal.SetIndexFieldNames("");
-  const TField cfop = cdsTotal["CODIGOCFOP"];
-  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
-    if (Length(cfop.AsString()) != 4) continue;
-    cdsTotal.Edit();
-    cfop.SetValue(cfop.AsString() + kSemSubcodigo);
-    cdsTotal.Post();
-  }
+  ExpandirCFOP(cdsTotal);
 }
 
 // Adds the sum of the sub-codes of each CFOP that has several where they print together.

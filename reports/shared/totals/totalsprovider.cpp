@@ -23,3 +23,16 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido) {
   provedor.SetParam("pEntrada", pedido.Entradas);
   provedor.SetParam("pSaida", pedido.Saidas);
 }
+
+void ExpandirCFOP(TnClientDataSet& totais) {
+  const std::string ordem = totais.GetIndexFieldNames();
+  totais.SetIndexFieldNames("");
+  const TField cfop = totais["CODIGOCFOP"];
+  for (totais.First(); !totais.Eof(); totais.Next()) {
+    if (Length(cfop.AsString()) != 4) continue;
+    totais.Edit();
+    cfop.SetValue(cfop.AsString() + "000");
+    totais.Post();
+  }
+  totais.SetIndexFieldNames(ordem);
+}

@@ -14,3 +14,6 @@ struct TPedidoTotais {
 // Asks the provider for these, in place of all that it was asked before. Further parameters, and for each run the
 // company and its establishments, are the report's.
 void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido);
+
+// Gives the CFOPs of its totals rows that stand without a sub-code seven digits like the others.
+void ExpandirCFOP(TnClientDataSet& totais);

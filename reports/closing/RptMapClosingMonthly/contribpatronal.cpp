@@ -1,0 +1,41 @@
+// The employer contribution on the revenue: a line for each activity, under the one for its group.
+#include "platform/taxrules/periodcolumns.h"
+#include "reports/closing/RptMapClosingMonthly/blocks.h"
+
+namespace RptMapClosingMonthly {
+
+void ImprimirContribuicaoPatronal(TMapa& mapa) {
+  constexpr int kTitulos = 16, kLinha = 17, kGrupo = 2;
+  if (!mapa.Apura(kContribPatronal)) return;
+  // The provider computes the whole range at once.
+  TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa(
+      "TkTaxDPGerarContPatronal", {{"pCompetenciaIni", StartOfTheMonth(mapa.FCompetInicial)}, {"pCompetenciaFim", mapa.FCompetFinal}});
+  const int referencia = StrToIntDef(provedor.Parametros().GetValues("pcdsContPatronal"), 0);
+  if (referencia == 0) return;
+  TnClientDataSet& linhas = DataSetDaReferencia(referencia);
+  if (linhas.IsEmpty()) return;
+
+  const TField valores[] = {linhas[NomeFieldMes("Receita", mapa.FDataInicial)], linhas[NomeFieldMes("BASECALCULO", mapa.FDataInicial)],
+                            linhas[NomeFieldMes("ValorImposto", mapa.FDataInicial)]};
+  TImpressora& imp = mapa.Impressora;
+  imp.IniciarBloco("", {.Secao = 0});
+  bool iniciado = false;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (std::all_of(std::begin(valores), std::end(valores), [](const TField& valor) { return valor.AsFloat() == 0; })) continue;
+    // A blank line parts the groups. The first one stands above the titles.
+    const bool grupo = linhas["TIPO"].AsInteger() == kGrupo;
+    if (grupo) imp.ImprimirValores(kLinha, {});
+    if (!std::exchange(iniciado, true))
+      imp.IniciarBloco("CONTRIBUIÇÃO PREVIDENCIÁRIA",
+                       {kTitulos, {{"C1", ""}, {"C2", "Receita"}, {"C3", "Base de Cálculo"}, {"C4", "Valor Imposto"}, {"C5", ""}}});
+    TStrings linha;
+    if (grupo || linhas["CODIGOOPERACAOFIS"].AsInteger() != 0) {
+      linha = {linhas["DESCRICAO"].AsString(), ""};
+      for (const TField& valor : valores) linha.push_back(Dinheiro(valor.AsFloat()));
+    }
+    imp.ImprimirValores(kLinha, linha);
+  }
+  imp.FinalizarBloco();
+}
+
+}  // namespace RptMapClosingMonthly

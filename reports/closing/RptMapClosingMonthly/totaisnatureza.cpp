@@ -1,0 +1,98 @@
+// The month's postings by nature of operation, for each tax that the establishment assesses.
+#include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/shared/totals/totalsprovider.h"
+
+namespace RptMapClosingMonthly {
+
+namespace {
+
+constexpr int kTitulos = 30, kLinha = 31;
+
+struct TTotalNatureza {
+  int Opcao;  // must be in force
+  int Imposto;
+  const char *Nome, *Sigla;
+};
+constexpr TTotalNatureza kTotais[] = {{kICMS, kICMS, "ICMS", "ICMS"},
+                                      {kISSQN, kISSQN, "ISSQN", "ISSQN"},
+                                      {kIPI, kIPI, "IPI", "IPI"},
+                                      {kICMS, kSubTribut, "SUBSTITUIÇÃO TRIBUTÁRIA", "ST"}};
+
+TTitulos Titulos(const TTotalNatureza& total, const std::string& subtitulo, bool entradas) {
+  const std::string imposto = std::string(" ") + total.Sigla;
+  const bool com_isentas = total.Imposto != kSubTribut;
+  return {kTitulos,
+          {{"RSubTitulo", subtitulo},
+           {"CTipo", entradas ? "Entrada" : "Saída"},
+           {"Etiqueta110", "Vlr Contábil"},
+           {"etqBase", "Base" + imposto},
+           {"etqValor", "Valor" + imposto},
+           {"etqIsentas", com_isentas ? "Isentas" + imposto : ""},
+           {"etqOutras", com_isentas ? "Outras" + imposto : ""}}};
+}
+
+// A code without a sub-code may be listed by its four digits.
+std::string DescricaoCFOP(TnClientDataSet& naturezas, std::string codigo) {
+  bool existe = naturezas.FindKey({codigo});
+  if (!existe && codigo.ends_with("000")) {
+    codigo = QuatroDigitos(codigo);
+    existe = naturezas.FindKey({codigo});
+  }
+  return FormatarCFOP(codigo) + "  " + (existe ? naturezas["DESCRCFOP"].AsString() : "");
+}
+
+// The lines of the entries, or of the exits, and their total.
+void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& naturezas, int ultimo_valor) {
+  const std::string origem = linhas["ORIGEM"].AsString();
+  TValoresDemonstrativo total;
+  for (; !linhas.Eof() && linhas["ORIGEM"].AsString() == origem; linhas.Next()) {
+    const TValoresDemonstrativo valores = {linhas["VALORCONTABIL"].AsFloat(), linhas["BASEIMPOSTO"].AsFloat(), linhas["VALORIMPOSTO"].AsFloat(),
+                                           linhas["ISENTASIMPOSTO"].AsFloat(), linhas["OUTRASIMPOSTO"].AsFloat()};
+    mapa.Impressora.ImprimirLinhaValores(DescricaoCFOP(naturezas, linhas["CODIGOCFOP"].AsString()), kLinha, valores, 1, ultimo_valor);
+    total += valores;
+  }
+  mapa.Impressora.ImprimirEspaco();
+  mapa.Impressora.ImprimirLinhaValores(Format("Total das %s do Período de %s a %s", {origem == "A" ? "Entradas" : "Saídas",
+                                                                                     DateToStr(mapa.FDataInicial), DateToStr(mapa.FDataFinal)}),
+                                       kLinha, total, 1, ultimo_valor);
+}
+
+void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {
+  TnDMPowerParam& provedor = mapa.ExecutarProvedor("TkTaxDPListarLctoFisTotal", {{"pControleDados", 1},
+                                                                                 {"pTipoTotal", 4},
+                                                                                 {"pEntrada", 1},
+                                                                                 {"pSaida", 1},
+                                                                                 {"pListarICMS", total.Imposto == kICMS},
+                                                                                 {"pListarISS", total.Imposto == kISSQN},
+                                                                                 {"pListarIPI", total.Imposto == kIPI},
+                                                                                 {"pListarSubTribut", total.Imposto == kSubTribut},
+                                                                                 {"pDataInicial", mapa.FDataInicial},
+                                                                                 {"pDataFinal", mapa.FDataFinal},
+                                                                                 {"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                                                 {"pCodigoEstab", mapa.FCodigoEstab}});
+  TnClientDataSet& linhas = provedor.FindComponent("cdsTotal");
+  linhas.SetFilter(total.Imposto == kSubTribut ? "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421" : "");
+  if (linhas.IsEmpty()) return;
+  ExpandirCFOP(linhas);
+  linhas.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
+  TnClientDataSet& naturezas = provedor.FindComponent("cdsCFOP");
+  naturezas.SetIndexFieldNames("CODIGOCFOP");
+
+  const std::string subtitulo = Format("TOTAIS %s POR NATUREZA", {total.Nome});
+  mapa.Impressora.IniciarBloco(subtitulo);
+  for (linhas.First(); !linhas.Eof();) {
+    mapa.Impressora.IniciarTabela(Titulos(total, subtitulo, linhas["ORIGEM"].AsString() == "A"));
+    ImprimirOrigem(mapa, linhas, naturezas, total.Imposto == kSubTribut ? 3 : 5);
+  }
+  mapa.Impressora.FinalizarBloco();
+}
+
+}  // namespace
+
+void ImprimirTotaisNatureza(TMapa& mapa) {
+  if (!mapa.FImprimirTotalNatureza) return;
+  for (const TTotalNatureza& total : kTotais)
+    if (mapa.Opcao(total.Opcao)) ImprimirTotal(mapa, total);
+}
+
+}  // namespace RptMapClosingMonthly
