@@ -43,6 +43,7 @@ void TLivroFiscal::ImprimirInterno() {
   const TScopedEvent depois_da_pagina(Relatorio().OnAfterPage, [this] { FNumeracao->FinalizarPagina(); });
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   FEstab = MapearFields<TMapEstab>(selecao);
+  PrepararSelecao();
   for (const int parte : FConfig.Partes) {
     FParte = parte;
     ImprimirParte();

@@ -76,6 +76,7 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual int TipoLivro() const { return FConfig.TipoLivro; }
   virtual void LerParametros() {}      // in each pass
   virtual void ValidarParametros();    // in the first one, not inside a composite book
+  virtual void PrepararSelecao() {}    // in each pass, once the print is certain: rows can still be left out
   virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
   virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
