@@ -1,0 +1,89 @@
+// Check of the ICMS credits on fixed assets (CIAP) that are kept in an index currency: what remains to be credited in a
+// month, and how it varies between the quotations of two months.
+#include "platform/taxrules/quotation.h"
+#include "reports/shared/assets/assetcredits.h"
+
+namespace RptCheckEntryAssetCreditFixedPropertyInd {
+
+constexpr int kBem = 8, kTotal = 9, kTexto = 10;
+constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal", "pValorVariacao"};
+
+class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
+ public:
+  explicit TRptCheckEntryAssetCreditFixedPropertyInd(TnrwReport& report)
+      : TCreditosBens(report, {.SecaoTexto = kTexto, .ValorTexto = "pDescricao", .SecaoBem = kBem}) {}
+  std::string Versao() const override { return "[versao: 1.1.25.0]"; }
+
+ private:
+  // The index value of a currency in the two months.
+  struct TCotacoes {
+    double Anterior, Atual;
+  };
+
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}}; }
+  void PrepararEstab() override { FIgnoraRegistro = !OpcaoCIAP().CreditaComponentes; }
+  bool Lista() const override;
+  TQuantias Quantias() const override;
+  TCotacoes Cotacoes(int moeda) const;
+  void ImprimirBem(const TQuantias& quantias) override;
+  void FecharEstab(const TQuantias& total) override;
+
+  TDateTime FDataAtual;
+  bool FConsiderarBaixados = false;
+  bool FIgnoraRegistro = false;
+  mutable std::map<int, TCotacoes> FCotacoes;  // by currency, as they were needed
+};
+
+void TRptCheckEntryAssetCreditFixedPropertyInd::LerParametros() {
+  SetMes(RepParamDate("pDataAnterior"));
+  FDataAtual = StartOfTheMonth(RepParamDate("pDataAtual"));
+  FConsiderarBaixados = RepParamBoolean("pConsiderarBaixados");
+  const std::int64_t chave = RepParamLargeInt("pChaveBem");
+  FChaveLctoBem = chave == 0 ? "" : IntToStr(chave);
+  SetOrdem(RepParamInteger("pOrdenar", 1));
+  FCotacoes.clear();
+}
+
+bool TRptCheckEntryAssetCreditFixedPropertyInd::Lista() const {
+  const TDateTime venda = FBem.DataVenda.AsDateTime();
+  return (FConsiderarBaixados || !venda || venda > FDataFinal) &&
+         (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
+}
+
+TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedPropertyInd::Quantias() const {
+  const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
+  const TCotacoes cotacoes = Cotacoes(FBem.CodigoMoeda.AsInteger());
+  return {FBem.TotalCredito.AsFloat(), FBem.ValorCreditoCred.AsFloat(), FBem.ValorCreditoACred.AsFloat(), FBem.ValorCreditoInd.AsFloat(),
+          cotacoes.Atual * quantidade - cotacoes.Anterior * quantidade};
+}
+
+// The latest quotation on or before the date; 0 when there is none.
+double ValorCotacao(int moeda, TDateTime data) {
+  const std::string da_moeda = "CODIGOMOEDA = " + ValorParaSQL(moeda);
+  const TDateTime valida = RetornaDataValidaCotacao(PegarValorCampo("MOEDA", "TIPOCOTACAO", da_moeda).AsInteger(), data);
+  return PegarValorCampo("COTACAO", "VALORCOTACAO", da_moeda + " and DATACOTACAO <= " + ValorParaSQL(valida) + " order by DATACOTACAO desc").AsFloat();
+}
+
+TRptCheckEntryAssetCreditFixedPropertyInd::TCotacoes TRptCheckEntryAssetCreditFixedPropertyInd::Cotacoes(int moeda) const {
+  const auto [cotacoes, nova] = FCotacoes.try_emplace(moeda);
+  if (nova) cotacoes->second = {ValorCotacao(moeda, FDataInicial), ValorCotacao(moeda, FDataAtual)};
+  return cotacoes->second;
+}
+
+void TRptCheckEntryAssetCreditFixedPropertyInd::ImprimirBem(const TQuantias& quantias) {
+  MostrarBem();
+  MostrarQuantias(kQuantias, quantias);
+  RepPrintSection(kBem);
+}
+
+void TRptCheckEntryAssetCreditFixedPropertyInd::FecharEstab(const TQuantias& total) {
+  RepParam("pDescricao", "*** Total");
+  MostrarQuantias(kQuantias, total);
+  RepPrintSection(kTotal);
+  Separar();
+}
+
+ReportClass<TRptCheckEntryAssetCreditFixedPropertyInd> FClassDll;
+
+}  // namespace RptCheckEntryAssetCreditFixedPropertyInd
