@@ -1,6 +1,7 @@
-// Group breaks, formulas, code lists and periods.
+// Group breaks, formulas, code lists, periods and amounts in words.
 #include <gtest/gtest.h>
 
+#include "platform/apphelpers/amountwords.h"
 #include "platform/apphelpers/periods.h"
 #include "platform/rtl/object.h"
 #include "platform/taxrules/accountformula.h"
@@ -84,4 +85,22 @@ TEST(Periods, TheOneThatHoldsADate) {
   }
   EXPECT_EQ(NomeFieldTrimestreAno(EncodeDate(2024, 3, 31)) + NomeFieldTrimestreAno(EncodeDate(2024, 4, 1)), "Trim1_2024Trim2_2024");
   EXPECT_THROW(LerPeriodicidade(6), Exception);
+}
+
+TEST(Valores, PorExtenso) {
+  const std::pair<double, const char*> casos[] = {
+      {0, "ZERO REAIS"},
+      {0.01, "UM CENTAVO"},
+      {1, "UM REAL"},
+      {37.5, "TRINTA E SETE REAIS E CINQUENTA CENTAVOS"},
+      {100, "CEM REAIS"},
+      {119.125, "CENTO E DEZENOVE REAIS E TREZE CENTAVOS"},
+      {1000, "MIL REAIS"},
+      {1001, "MIL E UM REAIS"},
+      {2300, "DOIS MIL E TREZENTOS REAIS"},
+      {21345, "VINTE E UM MIL TREZENTOS E QUARENTA E CINCO REAIS"},
+      {1000000, "UM MILHÃO DE REAIS"},
+      {2001000, "DOIS MILHÕES E MIL REAIS"},
+      {-5, "MENOS CINCO REAIS"}};
+  for (const auto& [valor, texto] : casos) EXPECT_EQ(ValorPorExtenso(valor), texto);
 }

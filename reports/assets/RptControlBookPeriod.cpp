@@ -1,33 +1,9 @@
 // What the legal books have stored in their register: per printed period the books and sheets that it took,
 // when it was printed and by whom.
 #include "platform/platform.h"
+#include "reports/shared/books/booktitles.h"
 
 namespace RptControlBookPeriod {
-
-constexpr const char* kTitulos[] = {
-    "Registro de Entradas",
-    "Registro de Saídas",
-    "Registro de Serviços Prestados",
-    "Registro de Produção e Estoque",
-    "Apuração do IPI",
-    "Apuração do ICMS",
-    "Resumo de Cupons Fiscais",
-    "Registro do ICMS Simplificado da EPP - RS",
-    "Registro Serviços Simplificado",
-    "Registro Entradas e Saídas",
-    "Livro Inventário",
-    "Razão",
-    "Diário",
-    "Apuração do Lalur",
-    "Razão Duplicatas a Receber",
-    "Razão Duplicatas a Pagar",
-    "Registro Duplicatas a Receber",
-    "Registro Duplictas a Pagar",
-    "Lalur IRPJ",
-    "Lalur CSLL",
-    "Registro de Serviços ISS Florianopolis",
-    "Registro de Serviços Tomados",
-};
 
 constexpr int kTitulo = 8, kTitulosColunas = 9, kLinha = 10;
 
@@ -94,8 +70,7 @@ void TRptControlBookPeriod::ImprimirEstab() {
 }
 
 void TRptControlBookPeriod::ImprimirTitulo() const {
-  const int tipo = cdsDados["TIPOLIVRO"].AsInteger();
-  RepParam("pTipoLivro", tipo >= 1 && tipo <= static_cast<int>(std::size(kTitulos)) ? kTitulos[tipo - 1] : "");
+  RepParam("pTipoLivro", TituloDoLivro(cdsDados["TIPOLIVRO"].AsInteger()));
   RepPrintSection(kTitulo);
   RepPrintSection(kTitulosColunas);
 }

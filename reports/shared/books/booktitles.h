@@ -1,0 +1,5 @@
+// The titles of the legal books by their type in the book register.
+#pragma once
+
+// "Registro de Entradas" for 1; empty for a type without a title.
+const char* TituloDoLivro(int tipo);
