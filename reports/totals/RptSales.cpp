@@ -1,22 +1,14 @@
 // Monthly revenue of each company, beside its purchases, its services, its profit or the same in another currency.
-#include "platform/platform.h"
 #include "reports/shared/listings/choices.h"
+#include "reports/shared/statements/monthlyrevenue.h"
 
 namespace RptSales {
 
-constexpr int kLogotipo = 8, kCabecalho = 9, kTitulos = 10, kLinha = 11, kAssinaturas = 12;
-
-// Kinds of revenue. The codes of operations are kinds too; those behind services are purchases. The last kind is federal
-// revenue with its services apart.
-constexpr int kServicos = 503, kFederalSeparado = 507;
+// A kind of revenue that is no operation: federal revenue with its services apart.
+constexpr int kFederalSeparado = 507;
 
 enum TCampo { Faturado, Compras, FaturadoInx, ComprasInx, Servicos, Mercadorias, Lucro, kCampos };
 using TValoresMes = std::array<Currency, kCampos>;
-
-struct TMes {
-  TDateTime Data;
-  TValoresMes Valores{};
-};
 
 enum class TForma { Moeda, Indexado, TotalIndexado, EntreParenteses, Percentual };
 
@@ -69,25 +61,23 @@ std::optional<TModelo> PegarModelo(int modelo, bool separado, const std::string&
   }
 }
 
-class TRptSales : public TnrwBaseDll {
+class TRptSales : public TFaturamentoMensal {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  explicit TRptSales(TnrwReport& report) : TFaturamentoMensal(report, 0) {}
   std::string Versao() const override { return "[versao: 1.1.23.0]"; }
-  void ImprimirInterno() override;
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
  private:
-  void IniciarParametros();
+  void LerParametros() override;
   void CriarCurMoeda();
-  std::vector<TMes> CarregarDados(int empresa);
-  TMes CarregarMes(int empresa, TDateTime mes);
+  TValoresMes CarregarMes(TDateTime mes) const;
   double Cotacao(TDateTime data) const;
-  void ImprimirModelo(const TModelo& modelo, const std::vector<TMes>& meses) const;
-  void ImprimirLinha(const TModelo& modelo, const TValoresMes& valores, bool total) const;
-  void ImprimirAssinaturas(int empresa, const std::string& nome) const;
+  void ImprimirEmpresa() override;
+  void AjustarColunas() const;
+  void PreencherValores(const TValoresMes& valores, bool total) const;
 
-  TDateTime FDataInicial, FDataFinal;
-  int FModelo = 1, FTipoFaturamento = 0, FCodigoMoeda = 0, FAssinSocio = 0;
+  int FTipoFaturamento = 0, FCodigoMoeda = 0;
+  std::optional<TModelo> FModelo;  // none prints signatures alone
   bool FIndexar = false;
   std::map<TDateTime, double> FCotacoes;
 };
@@ -103,18 +93,17 @@ void TRptSales::DoParamChange(TObject*, TnpqParamItem& item) {
   OferecerEscolhas(Relatorio().GetParams().EdFindFieldControl("pTipoFaturamento"), tipos);
 }
 
-void TRptSales::IniciarParametros() {
-  FDataInicial = StartOfTheMonth(RepParamDate("pCompetInicial"));
-  if (!RepParamDate("pCompetInicial")) throw Exception("Data inicial inválida.");
-  if (!RepParamDate("pCompetFinal")) throw Exception("Data final inválida.");
-  FDataFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
-  if (FDataFinal < RepParamDate("pCompetInicial")) throw Exception("Data inicial deve ser inferior a data final.");
-  RepParam("pCompetFinal", DateToStr(FDataFinal));
-  FCodigoMoeda = RepParamInteger("pCodigoMoeda");
-  FModelo = RepParamInteger("pModelo", 1);
-  FIndexar = FModelo == 2 || FModelo == 4;
+void TRptSales::LerParametros() {
+  TFaturamentoMensal::LerParametros();
   FAssinSocio = StrToInt(RepParam("pAssinSocio"));
   FTipoFaturamento = StrToInt(RepParam("pTipoFaturamento"));
+  FCodigoMoeda = RepParamInteger("pCodigoMoeda");
+  const int modelo = RepParamInteger("pModelo", 1);
+  FIndexar = modelo == 2 || modelo == 4;
+  CriarCurMoeda();
+  const std::string moeda =
+      FIndexar && FCodigoMoeda != 0 ? PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString() : " ";
+  FModelo = PegarModelo(modelo, FTipoFaturamento == kFederalSeparado, moeda);
 }
 
 void TRptSales::CriarCurMoeda() {
@@ -132,40 +121,25 @@ double TRptSales::Cotacao(TDateTime data) const {
 
 // --- The print ---
 
-void TRptSales::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  IniciarParametros();
-  CriarCurMoeda();
-  const std::string moeda =
-      FIndexar && FCodigoMoeda != 0 ? PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString() : " ";
-  const auto modelo = PegarModelo(FModelo, FTipoFaturamento == kFederalSeparado, moeda);
-
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    if (RepParamBoolean("pIncluirLogo")) RepPrintSection(kLogotipo);
-    cabecalho.ImpressaoCabecalho();
-  });
-  const TField codigo = selecao["CODIGOEMPRESA"], nome = selecao["NOMEEMPRESA"];
-  selecao.First();
-  for (int anterior = 0; !selecao.Eof(); selecao.Next()) {
-    const int empresa = codigo.AsInteger();
-    if (empresa == anterior) continue;
-    anterior = empresa;
-    const std::vector<TMes> meses = CarregarDados(empresa);
-    cabecalho.Executar(empresa);
-    if (modelo) ImprimirModelo(*modelo, meses);
-    ImprimirAssinaturas(empresa, nome.AsString());
-    Relatorio().CSLShowProgress(selecao);
+void TRptSales::ImprimirEmpresa() {
+  if (!FModelo) return;
+  AjustarColunas();
+  TValoresMes total{};
+  for (TDateTime mes = FDataInicial; mes <= FDataFinal; mes = IncMonth(mes)) {
+    const TValoresMes valores = CarregarMes(mes);
+    PreencherValores(valores, false);
+    ImprimirMes(mes);
+    for (int campo = 0; campo < kCampos; ++campo) total[campo] += valores[campo];
   }
+  PreencherValores(total, true);
+  ImprimirTotal();
 }
 
-void TRptSales::ImprimirModelo(const TModelo& modelo, const std::vector<TMes>& meses) const {
+void TRptSales::AjustarColunas() const {
   TnrwReport& relatorio = Relatorio();
-  RepParam("pTitulo", modelo.Titulo);
+  RepParam("pTitulo", FModelo->Titulo);
   const auto existe = [&](int numero) {
-    return std::any_of(modelo.Colunas.begin(), modelo.Colunas.end(), [&](const TColuna& coluna) { return coluna.Numero == numero; });
+    return std::any_of(FModelo->Colunas.begin(), FModelo->Colunas.end(), [&](const TColuna& coluna) { return coluna.Numero == numero; });
   };
   for (int numero = 1; numero <= 8; ++numero) {
     relatorio.LabelByName("etiValor" + IntToStr(numero)).SetVisible(existe(numero > 4 ? numero - 4 : numero));
@@ -174,18 +148,7 @@ void TRptSales::ImprimirModelo(const TModelo& modelo, const std::vector<TMes>& m
   const bool estreito = !existe(4);  // the months stand closer to the values
   for (const auto etiqueta : {"etiTituloMes", "etiTextoMes"}) relatorio.LabelByName(etiqueta).SetLeft(estreito ? 198 : 54);
   for (const auto etiqueta : {"etiTituloAno", "etiTextoAno"}) relatorio.LabelByName(etiqueta).SetLeft(estreito ? 300 : 156);
-  for (const TColuna& coluna : modelo.Colunas) RepParam("R" + IntToStr(coluna.Numero), coluna.Titulo);
-
-  TValoresMes total{};
-  for (const TMes& mes : meses) {
-    RepParam("RMes", UpperCase(FormatDateTime("mmmm", mes.Data)));
-    RepParam("RAno", YearOf(mes.Data));
-    ImprimirLinha(modelo, mes.Valores, false);
-    for (int campo = 0; campo < kCampos; ++campo) total[campo] += mes.Valores[campo];
-  }
-  RepParam("RMes", "TOTAL");
-  RepParam("RAno", "");
-  ImprimirLinha(modelo, total, true);
+  for (const TColuna& coluna : FModelo->Colunas) RepParam("R" + IntToStr(coluna.Numero), coluna.Titulo);
 }
 
 double PercentualLucro(const TValoresMes& valores) {
@@ -205,50 +168,28 @@ std::string Formatar(const TColuna& coluna, const TValoresMes& valores, bool tot
   return "";
 }
 
-void TRptSales::ImprimirLinha(const TModelo& modelo, const TValoresMes& valores, bool total) const {
-  for (const TColuna& coluna : modelo.Colunas) RepParam("R" + IntToStr(coluna.Numero + 4), Formatar(coluna, valores, total));
-  RepPrintSection(kLinha);
+void TRptSales::PreencherValores(const TValoresMes& valores, bool total) const {
+  for (const TColuna& coluna : FModelo->Colunas) RepParam("R" + IntToStr(coluna.Numero + 4), Formatar(coluna, valores, total));
 }
 
 // --- The figures ---
 
-std::vector<TMes> TRptSales::CarregarDados(int empresa) {
-  std::vector<TMes> meses;
-  for (TDateTime mes = FDataInicial; mes <= FDataFinal; mes = IncMonth(mes)) meses.push_back(CarregarMes(empresa, mes));
-  return meses;
-}
-
-// The totals per CFOP, and the documents of other revenue whose form of billing names the operation.
+// The totals per CFOP, and what stands beside the fiscal postings.
 std::string ConsultaMes(const std::string& operacoes, const std::string& estabs) {
-  constexpr struct {
-    const char *Tabela, *Data, *Valor;
-  } kOutrasReceitas[] = {{"EFDF100DEMAISDOC", "DATALCTOFIS", "VALOROPER"},
-                         {"EFDUNIDIMOBVENDIDA", "COMPRECEB", "VLTOTREC"},
-                         {"EFDINCORPIMOBRET", "DATALCTOFIS", "RECRECEBRET"}};
-  const auto filtro = [&](const std::string& operacao) {
-    return FilterInterval(operacao + ".CODIGOOPERACAOFIS", operacoes, TInclusion::Codes) +
-           FilterInterval("E.CODIGOESTAB", estabs, TInclusion::Codes);
-  };
-  std::string sql =
-      "select E.CODIGOOPERACAOFIS, cast(sum(E.VALORTOTAL) as numeric(14,2)) SOMA from TOTALCFOP E"
-      " where E.CODIGOEMPRESA = :pCodigoEmpresa and E.DATAINICIAL between :pDataInicial and :pDataFinal" + filtro("E") + " group by 1";
-  for (const auto& [tabela, data, valor] : kOutrasReceitas)
-    sql += Format(
-        " union all select O.CODIGOOPERACAOFIS, cast(sum(E.%s) as numeric(14,2)) from OPERACAOFIS O"
-        " join %s E on E.FORMAFATURAMENTO like '%%' || cast(O.CODIGOOPERACAOFIS as varchar(10)) || '%%'"
-        " where E.CODIGOEMPRESA = :pCodigoEmpresa and E.%s between :pDataInicial and :pDataFinal", {valor, tabela, data}) + filtro("O") + " group by 1";
-  return sql;
+  return "select CODIGOOPERACAOFIS, cast(sum(VALORTOTAL) as numeric(14,2)) SOMA from TOTALCFOP"
+         " where CODIGOEMPRESA = :pCodigoEmpresa and DATAINICIAL between :pDataInicial and :pDataFinal" +
+         FilterInterval("CODIGOOPERACAOFIS", operacoes, TInclusion::Codes) + FilterInterval("CODIGOESTAB", estabs, TInclusion::Codes) +
+         " group by CODIGOOPERACAOFIS union all " + ConsultaOutrasReceitas(operacoes, estabs);
 }
 
-TMes TRptSales::CarregarMes(int empresa, TDateTime mes) {
+TValoresMes TRptSales::CarregarMes(TDateTime mes) const {
   const bool separado = FTipoFaturamento == kFederalSeparado;
   const std::string receitas = separado ? "501;503" : IntToStr(FTipoFaturamento);
-  auto somas = ExecutarSQL(ConsultaMes("(" + receitas + ";504;505)", RepParam("pCodigoEstab")), {empresa, mes, EndOfTheMonth(mes)});
-  TMes resultado{.Data = mes};
-  TValoresMes& valores = resultado.Valores;
+  auto somas = ExecutarSQL(ConsultaMes("(" + receitas + ";504;505)", RepParam("pCodigoEstab")), {FCodigoEmpresa, mes, EndOfTheMonth(mes)});
+  TValoresMes valores{};
   for (; !somas.Eof(); somas.Next()) {
     const int operacao = somas["CODIGOOPERACAOFIS"].AsInteger();
-    valores[operacao > kServicos ? Compras : separado && operacao == kServicos ? Servicos : Faturado] += somas["SOMA"].AsCurrency();
+    valores[operacao >= kCompras ? Compras : separado && operacao == kServicosPrestados ? Servicos : Faturado] += somas["SOMA"].AsCurrency();
   }
   valores[Mercadorias] = valores[Faturado] - valores[Servicos];
   valores[Lucro] = valores[Faturado] - valores[Compras];
@@ -257,20 +198,7 @@ TMes TRptSales::CarregarMes(int empresa, TDateTime mes) {
     valores[FaturadoInx] = indexar(valores[Faturado]);
     valores[ComprasInx] = indexar(valores[Compras]);
   }
-  return resultado;
-}
-
-void TRptSales::ImprimirAssinaturas(int empresa, const std::string& nome) const {
-  const bool contador = RepParamBoolean("pAssinCont");
-  if (!contador && FAssinSocio <= 0) return;
-  const std::string falta = ImprimeAssinaturas(Relatorio(), {.SecaoLinha = kAssinaturas,
-                                                             .SecaoDados = 0,
-                                                             .CodigoEmpresa = empresa,
-                                                             .AssinSocio = FAssinSocio,
-                                                             .Data = FDataFinal,
-                                                             .AssinaContador = contador,
-                                                             .CodigoContador = RepParamInteger("pCodigoCont")});
-  if (!falta.empty()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, Format("Empresa: %.4d %s - %s", {empresa, nome, falta}));
+  return valores;
 }
 
 ReportClass<TRptSales> FClassDll;

@@ -11,11 +11,13 @@ void TPercursoEmpresas::ImprimirInterno() {
   TnCabecalhoRelatorio cabecalho(Relatorio(), Cabecalho());
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao != 1) return;
+    ImprimirLogotipo();
     cabecalho.ImpressaoCabecalho();
     IniciarPagina();
   });
   while (!selecao.Eof()) {
     const int anterior = std::exchange(FCodigoEmpresa, selecao["CODIGOEMPRESA"].AsInteger());
+    FNomeEmpresa = selecao.FindField("NOMEEMPRESA").AsString();
     if (FCodigoEmpresa != anterior || !UmaVezPorEmpresa()) {
       if (const auto estab = Cabecalho().CodigoEstab) cabecalho.SetCodigoEstab(*estab);
       cabecalho.Executar(FCodigoEmpresa);
@@ -23,6 +25,7 @@ void TPercursoEmpresas::ImprimirInterno() {
     }
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();
+    if (selecao.Eof() || !ContinuaEmpresa(selecao)) EncerrarEmpresa();
     if (!selecao.Eof() && ComecaPagina(selecao)) RepEndOfPage(true);
   }
 }

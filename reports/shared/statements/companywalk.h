@@ -18,7 +18,12 @@ class TPercursoEmpresas : public TnrwBaseDll {
   virtual void LerParametros() = 0;
   // Prints what stands for the selection's current row.
   virtual void ImprimirEmpresa() = 0;
-  // Prints what stands under the company's header on each page.
+  // Prints what closes a company, behind its last row.
+  virtual void EncerrarEmpresa() {}
+  // Whether the row that comes next still belongs to it. What is closed can also be less than a company.
+  virtual bool ContinuaEmpresa(const TnClientDataSet& proxima) const { return proxima["CODIGOEMPRESA"].AsInteger() == FCodigoEmpresa; }
+  // Prints what stands above the company's header on each page, and what stands under it.
+  virtual void ImprimirLogotipo() {}
   virtual void IniciarPagina() {}
   // Whether the row that comes next begins a page.
   virtual bool ComecaPagina(const TnClientDataSet& /*proxima*/) const { return false; }
@@ -28,4 +33,5 @@ class TPercursoEmpresas : public TnrwBaseDll {
   virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
 
   int FCodigoEmpresa = 0;
+  std::string FNomeEmpresa;
 };

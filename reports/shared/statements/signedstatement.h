@@ -1,0 +1,27 @@
+// Statements of companies that end with the signatures of the accountant and of the partners, as far as the user asks
+// for them in pAssinCont, pCodigoCont and pAssinSocio. What is missing for them becomes a message.
+//
+// A report derives from TDemonstrativoAssinado and sets FDataFinal: the partners in office on that day sign. Each
+// company begins a page.
+#pragma once
+
+#include "reports/shared/statements/companywalk.h"
+
+class TDemonstrativoAssinado : public TPercursoEmpresas {
+ protected:
+  // The sections of the names and of the registrations; 0 where the names stand alone.
+  TDemonstrativoAssinado(TnrwReport& report, int secao_linha, int secao_dados)
+      : TPercursoEmpresas(report), secao_linha_(secao_linha), secao_dados_(secao_dados) {}
+
+  void LerParametros() override;
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  void EncerrarEmpresa() override;
+  // Whether the company has anything to sign.
+  virtual bool TemDados() const { return true; }
+
+  TDateTime FDataInicial, FDataFinal;
+  int FAssinSocio = 0;
+
+ private:
+  const int secao_linha_, secao_dados_;
+};
