@@ -1,5 +1,5 @@
 // Tax rules configured per CFOP and fiscal operation, for the tax regime that the layout stands for.
-#include "platform/platform.h"
+#include "reports/shared/listings/cfopoperations.h"
 
 namespace RptCFOPTax {
 
@@ -94,13 +94,8 @@ std::string TRptCFOPTax::MontarSQL() const {
       " where CI.CODIGOEMPRESA = :pCodigoEmpresa and CI.CODIGOESTAB = :pCodigoEstab";
   if (Regime(Simples)) sql += std::string(" and CI.CODIGOIMPOSTO = ") + kImpostoSimples;
   if (Regime(LucroPresumido)) sql += std::string(" and CI.CODIGOIMPOSTO <> ") + kImpostoSimples;
-  sql += FilterInterval("CI.CODIGOOPERACAOFIS", RepParam("pCodigoOperacaoFis"), TInclusion::Codes);
-  sql += FilterInterval("CI.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes);
-  if (!Trim(RepParam("pDescricao")).empty()) {
-    const bool da_operacao = FQuebra != PorNatureza && ListaOperacoes();
-    sql += " and position(upper(" + ValorParaSQL(RepParam("pDescricao")) + ") in upper(" + (da_operacao ? "O.DESCROPERACAOFIS" : "C.DESCRCFOP") +
-           ")) > 0";
-  }
+  const bool da_operacao = FQuebra != PorNatureza && ListaOperacoes();
+  sql += FiltrosCFOP(*this, "CI", da_operacao ? "O.DESCROPERACAOFIS" : "C.DESCRCFOP");
   if (Regime(ContribPatronal)) sql += FilterInterval("CI.TIPO", RepParam("pTipoReceita"), TInclusion::Texts);
   return sql;
 }

@@ -1,0 +1,139 @@
+// Register of CFOPs: a line for each, or a block with its taxes, its rule of the value added and its operations.
+#include "reports/shared/books/fitting.h"
+
+namespace RptCFOP {
+
+constexpr int kTituloPagina = 8, kLinha = 9, kNatureza = 10, kRegra = 11, kImpostos = 12, kEstab = 13, kSeparador = 14, kTitulos = 15;
+enum { Completo = 1, Resumido = 2 };  // FTipo
+
+// A tax of a CFOP: whether it is assessed, and the rate of one that is withheld.
+struct TImposto {
+  const char *Titulo, *Apura, *Aliquota = nullptr;
+};
+// In lines of four. The last line shows its fourth column alone.
+constexpr TImposto kGrade[][4] = {
+    {{"ICMS", "ApuraICMS"}, {"FunRural", "ApuraFunRural"}, {"Ret. IRRF", "ApuraIRRFRet", "AliqIRRFRet"}, {"Ret. ISSQN", "ApuraISSQNRet", "AliqISSQNRet"}},
+    {{"ISS", "ApuraISS"}, {"Sub. Tribut.", "Apurasubtribut"}, {"Ret. IRPJ", "ApuraIRPJRet", "AliqIRPJRet"}, {"Ret. PIS", "Apurapiscofinscsllret", "AliqPISRet"}},
+    {{"IPI", "ApuraIPI"}, {"PIS/COFINS/OUTROS", "Apurapiscofinsoutros"}, {"Ret. INSS", "ApuraINSSRet", "AliqINSSRet"}, {"Ret. COFINS", "Apurapiscofinscsllret", "AliqCOFINSRet"}},
+    {{}, {}, {}, {"Ret. CSLL", "Apurapiscofinscsllret", "AliqCSLLRet"}}};
+
+// What is excluded from the value added, by ExvalorAdicional from 1 on.
+constexpr const char* kExclusoes[] = {"Destinadas a uso ou consumo ou ativo fixo",
+                                      "Prestação de serviços sujeitas a ISS",
+                                      "25% das transferências efetuadas a preço venda varejo",
+                                      "Subsídio concedido por órgãos dos Governos Federal/Estadual/Municipal",
+                                      "IPI relativo a aquisição e/ou saída matéria prima/mercadoria",
+                                      "De conserto, reparo ou industrialização",
+                                      "De demonstração, consignação e exposição",
+                                      "Com destino a dep. fechado e/ou armazém geral",
+                                      "Alienação fiduciaria em garantia",
+                                      "Relativas as mercadorias de terceiros",
+                                      "Parcela do ICMS paga na fonte (Substituição Tributária)",
+                                      "Não considera no quadro \"M\" e nos Anexos"};
+
+class TRptCFOP : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.2.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void IniciarPagina() const;
+  void IniciarEstab(bool outra_empresa);
+  void ImprimirResumido();
+  void ImprimirCompleto();
+  std::string TextoImposto(const TImposto& imposto) const;
+  void ImprimirExclusao() const;
+  void ImprimirRegra(const std::string& texto) const;
+  TStrings Complementares();
+
+  int FTipo = Completo;
+  TConsulta curCompl{"select CODIGOCFOP, CODIGOOPERACAOFIS from CFOPCOMPL where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
+                     "CODIGOCFOP;CODIGOOPERACAOFIS"};
+};
+
+void TRptCFOP::ImprimirInterno() {
+  FTipo = StrToInt(RepParam("pCompleto"));
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) IniciarPagina();
+  });
+  TnClientDataSet& cfops = DataSetSelecao();
+  const std::string descricao = RepParam("pDescrCFOP");
+  std::optional<std::pair<int, int>> ultimo;  // the company and establishment at work
+  for (cfops.First(); !cfops.Eof(); cfops.Next()) {
+    if (!Trim(descricao).empty() && !ContainsText(cfops["DescrCFOP"].AsString(), descricao)) continue;
+    const std::pair estab(cfops["CodigoEmpresa"].AsInteger(), cfops["CodigoEstab"].AsInteger());
+    if (ultimo != estab) IniciarEstab(ultimo && ultimo->first != estab.first);
+    ultimo = estab;
+    if (FTipo == Resumido) ImprimirResumido();
+    else ImprimirCompleto();
+    Relatorio().CSLShowProgress(cfops);
+  }
+}
+
+void TRptCFOP::IniciarPagina() const {
+  if (FTipo == Resumido) RepPrintSection(kTituloPagina);
+  if (FTipo == Resumido || FTipo == Completo) RepPrintSection(kSeparador);
+}
+
+// A company begins a page. The separator stands under each page's header already.
+void TRptCFOP::IniciarEstab(bool outra_empresa) {
+  if (outra_empresa) RepEndOfPage(true);
+  if (FTipo == Resumido) QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kEstab}, {kTitulos}, {kLinha}});
+  else QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kEstab}, {kNatureza}, {kImpostos, std::size(kGrade)}});
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kSeparador);
+  RepPrintSection(kEstab);
+  if (FTipo == Resumido) RepPrintSection(kTitulos);
+  curCompl.Executar({DataSetSelecao()["CodigoEmpresa"].Value(), DataSetSelecao()["CodigoEstab"].Value()});
+}
+
+void TRptCFOP::ImprimirResumido() {
+  RepParam("pCompl", Complementares().empty() ? "Não" : "Sim");
+  RepPrintSection(kLinha);
+}
+
+void TRptCFOP::ImprimirCompleto() {
+  QuebrarSeNaoCouber(Relatorio(), {{kNatureza}, {kImpostos, std::size(kGrade)}});
+  RepPrintSection(kNatureza);
+  for (const auto& linha : kGrade) {
+    int coluna = 0;
+    for (const TImposto& imposto : linha) RepParam("pCol" + IntToStr(++coluna), TextoImposto(imposto));
+    RepPrintSection(kImpostos);
+  }
+  ImprimirExclusao();
+  if (const TStrings operacoes = Complementares(); !operacoes.empty()) ImprimirRegra("Complementar: Sim (" + Join(operacoes, ", ") + ")");
+}
+
+std::string TRptCFOP::TextoImposto(const TImposto& imposto) const {
+  if (!imposto.Titulo) return "";
+  const TnClientDataSet& cfop = DataSetSelecao();
+  const std::string titulo = std::string(imposto.Titulo) + ": ";
+  if (!cfop[imposto.Apura].AsBoolean()) return titulo + "Não";
+  return titulo + "Sim" + (imposto.Aliquota ? " (" + FormatFloat("0.00", cfop[imposto.Aliquota].AsFloat()) + ")" : "");
+}
+
+void TRptCFOP::ImprimirExclusao() const {
+  const TField exclusao = DataSetSelecao()["ExvalorAdicional"], base = DataSetSelecao()["RegraBaseExvalorAdicional"];
+  const int codigo = exclusao.AsInteger();
+  if (codigo == 0) return;
+  const bool conhecida = codigo >= 1 && codigo <= static_cast<int>(std::size(kExclusoes));
+  ImprimirRegra("Exclusão do Valor Adicional: " + (conhecida ? kExclusoes[codigo - 1] : exclusao.AsString()));
+  if (!base.IsNull()) ImprimirRegra("Regra Base Exclusão do Valor Adicional: " + base.AsString());
+}
+
+void TRptCFOP::ImprimirRegra(const std::string& texto) const {
+  RepParam("pRegraBase", texto);
+  RepPrintSection(kRegra);
+}
+
+// The complementary operations of the current CFOP.
+TStrings TRptCFOP::Complementares() {
+  TStrings operacoes;
+  curCompl.SetRange({DataSetSelecao()["CodigoCFOP"].Value()});
+  for (curCompl.First(); !curCompl.Eof(); curCompl.Next()) operacoes.push_back(curCompl["CODIGOOPERACAOFIS"].AsString());
+  return operacoes;
+}
+
+ReportClass<TRptCFOP> FClassDll;
+
+}  // namespace RptCFOP

@@ -1,0 +1,95 @@
+// Monthly revenue from persons, from companies or from both, less the goods that they returned.
+#include "platform/taxrules/cfoplists.h"
+#include "reports/shared/statements/monthlyrevenue.h"
+
+namespace RptTotalSalesParty {
+
+class TRptSalesFederal : public TFaturamentoMensal {
+ public:
+  explicit TRptSalesFederal(TnrwReport& report) : TFaturamentoMensal(report) {}
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  void LerParametros() override;
+  void PrepararReceita();
+  void PrepararDevolucao();
+  bool UmaVezPorEmpresa() const override { return false; }
+  void ImprimirEmpresa() override;
+  Currency ValorReceita(TDateTime mes);
+  Currency ValorDeducao(TDateTime mes);
+
+  int FTipoPessoa = 0;  // 1 persons, 2 companies, any other both
+  bool FConfigFaturamento = false;  // the user names the CFOPs of revenue and of returns
+  TnDMPowerParam FDM{"TkTaxDPGerarFaturamentoPessoa"};
+  TnClientDataSet& cdsFaturamento = FDM.FindComponent("cdsFaturamento");
+  TConsulta cdsDevolucao;
+};
+
+void TRptSalesFederal::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (!SameText(item.Name(), "pConfigFaturamento")) return;
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const bool configura = form.EdFindFieldControl("pConfigFaturamento").GetAsString() == "1";
+  for (const auto campo : {"pFatCFOPReceita", "pFatCFOPDeducao"}) {
+    form.EdEnabledField(campo, configura);
+    form.EdRequiredField(campo, configura);
+  }
+}
+
+void TRptSalesFederal::LerParametros() {
+  TDemonstrativoAssinado::LerParametros();
+  FDataInicial = StartOfTheMonth(RepParamDate("pCompetInicial"));
+  FDataFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
+  if (FDataFinal < FDataInicial) throw Exception("A Data Inicial deve ser menor que a Data Final!");
+  FTipoPessoa = RepParamInteger("pTipoPessoa");
+  FConfigFaturamento = RepParamBoolean("pConfigFaturamento");
+  PrepararReceita();
+  PrepararDevolucao();
+}
+
+void TRptSalesFederal::PrepararReceita() {
+  FDM.SetParam("pTipoFaturamento", RepParam("pTipoFaturamento"));
+  FDM.SetParam("pCodigoEstab", Trim(RepParam("pCodigoEstab")));
+  FDM.SetParam("pTipoPessoa", FTipoPessoa);
+  FDM.SetParam("pCFOP", FConfigFaturamento ? Trim(RepParam("pFatCFOPReceita")) : "");
+}
+
+void TRptSalesFederal::PrepararDevolucao() {
+  const std::string cfop = "C.CODIGOCFOP";
+  cdsDevolucao.SetSQL(
+      "select cast(sum(C.VALORCONTABILIMPOSTO) as numeric(14,2)) VALORCONTABILIMPOSTO from LCTOFISENTCFOP C"
+      " join LCTOFISENT L on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
+      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
+      " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+      (FTipoPessoa == 1 || FTipoPessoa == 2 ? " and P.TIPOINSCR = " + ValorParaSQL(FTipoPessoa) : "") +
+      FilterInterval("C.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
+      (FConfigFaturamento
+           ? FilterInterval(cfop, RepParam("pFatCFOPDeducao"), TInclusion::Codes)
+           : " and (" + MontarFiltroCFOP(LstCFOPDevolucao, cfop) + " or " + MontarFiltroCFOP(LstCFOPDevolucaoSubTribut, cfop) + ")"));
+}
+
+void TRptSalesFederal::ImprimirEmpresa() {
+  for (TDateTime mes = FDataInicial; mes <= FDataFinal; mes = IncMonth(mes)) {
+    RepParam("R5", Dinheiro(ValorReceita(mes) - ValorDeducao(mes)));
+    ImprimirMes(mes);
+  }
+}
+
+Currency TRptSalesFederal::ValorReceita(TDateTime mes) {
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDM.SetParam("pDataInicial", mes);
+  FDM.SetParam("pDataFinal", EndOfTheMonth(mes));
+  FDM.Executar();
+  Currency total;
+  for (cdsFaturamento.First(); !cdsFaturamento.Eof(); cdsFaturamento.Next()) total += cdsFaturamento["ValorFat"].AsCurrency();
+  return total;
+}
+
+Currency TRptSalesFederal::ValorDeducao(TDateTime mes) {
+  cdsDevolucao.Executar({FCodigoEmpresa, mes, EndOfTheMonth(mes)});
+  return cdsDevolucao["VALORCONTABILIMPOSTO"].AsCurrency();
+}
+
+ReportClass<TRptSalesFederal> FClassDll;
+
+}  // namespace RptTotalSalesParty

@@ -1,0 +1,88 @@
+// The exits with a financial surcharge, by establishment.
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
+
+namespace RptTotalSurchargeFinance {
+
+struct TMapDocumento {
+  MAP_FIELDS(NUMERONF, NUMERONFFINAL, SERIENF, SUBSERIENF, CODIGOPESSOA, NOMEPESSOA)
+};
+
+constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "RNrLcto", TForma::Texto},
+                                  {"ESPECIENF", "REspecie", TForma::Texto},
+                                  {"DATALCTOFIS", "RDataSaida", TForma::Texto},
+                                  {"VALORCONTABIL", "RValorContabil"},
+                                  {"ACRESCIMOFINANCEIRO", "RAcresFinanceiro"}};
+
+constexpr int kLinha = 9, kTotal = 10, kTexto = 11;
+
+class TRptTotalSurchargeFinance : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 1.1.26.0]"; }
+
+ private:
+  void LerParametros() override;
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  void ImprimirEmpresa() override;
+  void ImprimirFilial() const;
+  void ImprimirDocumento() const;
+  void LinhaEmBranco() const;
+
+  TDateTime FDataInicial, FDataFinal;
+  TConsulta curLctoFisSai{
+      "select L.CHAVELCTOFISSAI, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.VALORCONTABIL,"
+      " L.ACRESCIMOFINANCEIRO, L.CODIGOPESSOA, P.NOMEPESSOA from LCTOFISSAI L join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
+      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
+      " and L.ACRESCIMOFINANCEIRO > 0",
+      "CHAVELCTOFISSAI"};
+  const TMapDocumento FDocumento = MapearFields<TMapDocumento>(curLctoFisSai);
+};
+
+void TRptTotalSurchargeFinance::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+}
+
+void TRptTotalSurchargeFinance::ImprimirEmpresa() {
+  curLctoFisSai.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+  if (curLctoFisSai.IsEmpty()) return;
+  const bool varias_filiais = RepParamInteger("pCodigoEstab") == 0;
+  if (varias_filiais) ImprimirFilial();
+  TSomaColunas total(kDocumento);
+  for (curLctoFisSai.First(); !curLctoFisSai.Eof(); curLctoFisSai.Next()) {
+    ImprimirDocumento();
+    total.Somar(curLctoFisSai);
+  }
+  MostrarValores(*this, total.Valores());
+  RepPrintSection(kTotal);
+  LinhaEmBranco();
+}
+
+void TRptTotalSurchargeFinance::ImprimirFilial() const {
+  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 2}, {kLinha}});
+  RepParam("RTexto", "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
+  RepPrintSection(kTexto);
+  LinhaEmBranco();
+}
+
+void TRptTotalSurchargeFinance::ImprimirDocumento() const {
+  PreencherValores(*this, curLctoFisSai, kDocumento);
+  RepParam("RNumeroNF", FormatFloat("000000", FDocumento.NUMERONF.AsFloat()));
+  RepParam("RNumeroNFFinal", FormatFloat("000000", FDocumento.NUMERONFFINAL.AsFloat()));
+  const std::string subserie = Trim(FDocumento.SUBSERIENF.AsString());
+  RepParam("RSerie", FDocumento.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("RCliente", FDocumento.CODIGOPESSOA.AsString() + "  " + FDocumento.NOMEPESSOA.AsString());
+  RepPrintSection(kLinha);
+}
+
+void TRptTotalSurchargeFinance::LinhaEmBranco() const {
+  RepParam("RTexto", "");
+  ImprimirSeCouber(Relatorio(), kTexto);
+}
+
+ReportClass<TRptTotalSurchargeFinance> FClassDll;
+
+}  // namespace RptTotalSurchargeFinance
