@@ -44,9 +44,7 @@ constexpr TBloco kOperacoes[] = {
 class TRptStatementIcmsBA : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsBA(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA",
-                                    TQuebraEstab::Pedida,
-                                    {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA", {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

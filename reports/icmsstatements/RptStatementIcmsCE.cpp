@@ -44,8 +44,9 @@ constexpr TBloco kDebitos{"cdsDebito", "Registro de Apuração Do ICMS - Débito
 class TRptStatementIcmsCE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsCE(TnrwReport& report)
-      : TDemonstrativoICMS(
-            report, {"TkTaxDPGerarICMSCE", TQuebraEstab::Nenhuma, {.Titulo = kTitulo, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE",
+                                    .Secoes = {.Titulo = kTitulo, .Repeticao = TBlocos::TRepeticao::NoBloco},
+                                    .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.1.100.0]"; }
 
  private:

@@ -34,9 +34,7 @@ constexpr TLista kApuracao[] = {{"cdsCredito", "Registro de Apuração - Crédit
 class TRptStatementIcmsDF : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsDF(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF",
-                                    TQuebraEstab::Pedida,
-                                    {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF", {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
   void DoParamEnter(TObject* sender, TnpqParamItem& item) override;
 

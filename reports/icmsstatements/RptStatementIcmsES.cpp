@@ -63,7 +63,6 @@ class TRptStatementIcmsES : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsES(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSES",
-                                    .Quebra = TQuebraEstab::Pedida,
                                     .Secoes = {.Titulo = kTitulo, .Espaco = kEspaco},
                                     .ProvedorOmiteZerados = true}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }

@@ -40,7 +40,7 @@ constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColuna
 class TRptStatementIcmsGO : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsGO(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSGO", TQuebraEstab::PorEmpresa, {.Titulo = kAbertura}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSGO", {.Titulo = kAbertura}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:

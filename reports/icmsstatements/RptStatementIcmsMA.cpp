@@ -23,7 +23,7 @@ constexpr TBloco kRecolhimento{"cdsRecolhimento", "Recolhimentos", kTitulosLinha
 
 class TRptStatementIcmsMA : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsMA(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMA", TQuebraEstab::PorEmpresa, {}}) {}
+  explicit TRptStatementIcmsMA(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMA", {}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:

@@ -58,7 +58,7 @@ constexpr TBloco kDebitos{"cdsICMSRecolher", "Registro de Apuração - Débitos 
 class TRptStatementIcmsMG : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMG(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMG", TQuebraEstab::Pedida, {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMG", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:

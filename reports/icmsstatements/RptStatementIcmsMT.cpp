@@ -66,7 +66,6 @@ class TRptStatementIcmsMT : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMT(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMT",
-                                    .Quebra = TQuebraEstab::PorEmpresa,
                                     .Secoes = {.Titulo = 16,
                                                .ValorTitulo = "pTitulo",
                                                .Repeticao = TBlocos::TRepeticao::Nenhuma,

@@ -38,7 +38,7 @@ constexpr TLista kListas[] = {{"cdsDebitos", "DÉBITO"}, {"cdsCreditos", "CRÉDI
 class TRptStatementIcmsRN : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsRN(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSRN", TQuebraEstab::Nenhuma, {.Titulo = kTitulo, .Fecho = kFecho}}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSRN", .Secoes = {.Titulo = kTitulo, .Fecho = kFecho}, .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -54,7 +54,6 @@ void TRptStatementIcmsRN::ImprimirBlocos() {
   ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
   ImprimirListas();
   Blocos.Imprimir(Dados(kDebitos.Dados), kDebitos);
-  Blocos.Titulos.Encerrar();
 }
 
 // The column titles stand at the head of pages only.

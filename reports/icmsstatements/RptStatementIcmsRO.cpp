@@ -49,7 +49,6 @@ class TRptStatementIcmsRO : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsRO(TnrwReport& report)
       : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSRO",
-                                    TQuebraEstab::PorEmpresa,
                                     {.Titulo = kTitulo,
                                      .ValorTitulo = "pTitulo",
                                      .Repeticao = TBlocos::TRepeticao::Nenhuma,

@@ -36,8 +36,7 @@ constexpr TApuracao kApuracao[] = {{{"cdsDebitosImposto", "Débitos do Imposto",
 class TRptStatementIcmsSE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsSE(TnrwReport& report)
-      : TDemonstrativoICMS(
-            report, {"TkTaxDPGerarICMSSE", TQuebraEstab::Pedida, {.Titulo = 10, .Espaco = 11, .Repeticao = TBlocos::TRepeticao::NoBloco}, true}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSSE", {.Titulo = 10, .Espaco = 11, .Repeticao = TBlocos::TRepeticao::NoBloco}, true}) {}
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 
  private:

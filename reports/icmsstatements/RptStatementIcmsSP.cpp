@@ -83,11 +83,11 @@ class TRptStatementIcmsSP : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsSP(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSP",
-                                    .Quebra = TQuebraEstab::Nenhuma,
                                     .Secoes = {.Titulo = 10,
                                                .ValorTitulo = "pDescricaoCabecalho",
                                                .Repeticao = TBlocos::TRepeticao::NoBloco,
-                                               .RepeteTitulo = true}}) {}
+                                               .RepeteTitulo = true},
+                                    .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:

@@ -16,7 +16,7 @@ class TDeclaracaoICMS : public TDemonstrativoICMS {
  protected:
   // `medida` is a section that never prints: a quadro opens and goes on only where it still fits.
   TDeclaracaoICMS(TnrwReport& report, const char* provedor, int medida, const char* valor_titulo = "pDescrQuadro")
-      : TDemonstrativoICMS(report, {provedor, TQuebraEstab::Pedida,
+      : TDemonstrativoICMS(report, {provedor,
                                     {.Titulo = 10,
                                      .ValorTitulo = valor_titulo,
                                      .Repeticao = TBlocos::TRepeticao::NoBloco,

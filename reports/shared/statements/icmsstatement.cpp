@@ -5,7 +5,6 @@ void TDemonstrativoICMS::LerParametros() {
   FDataFinal = EndOfTheMonth(FDataInicial);
   FOmitirVlrZerado = RepParamBoolean("pOmitirValorZerado");
   Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
-  Blocos.Titulos.Encerrar();
   if (estado_.MostraDataFinal) RepParam("pDataFinal", DateToStr(FDataFinal));
 }
 
@@ -22,12 +21,12 @@ TnCabecalhoRelatorio::TOpcoes TDemonstrativoICMS::Cabecalho() const {
 }
 
 void TDemonstrativoICMS::ImprimirEstab() {
+  Blocos.Titulos.Encerrar();  // those of the establishment before
   MostrarInscricaoEstadual();
   ImprimirBlocos();
 }
 
 bool TDemonstrativoICMS::ComecaPagina(const TnClientDataSet& proximo) const {
-  if (estado_.Quebra == TQuebraEstab::Nenhuma) return false;
-  const bool outra_empresa = proximo["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa;
-  return RepParamBoolean("pQuebra") || (estado_.Quebra == TQuebraEstab::PorEmpresa && outra_empresa);
+  if (proximo["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa) return true;
+  return !estado_.EstabsSeguidos && RepParamBoolean("pQuebra");
 }

@@ -1,25 +1,20 @@
 // The monthly ICMS statement of a state, printed block by block. A state's report gives its provider, sections
 // and blocks; columns that several states show alike are in icmscolumns.h.
+//
+// Each company begins a page, and each of its establishments where the user asks for it.
 #pragma once
 
 #include "reports/shared/blocks/blocks.h"
 #include "reports/shared/statements/statement.h"
 
-// When the next establishment begins on a page of its own.
-enum class TQuebraEstab {
-  Pedida,       // when the user asks for it
-  PorEmpresa,   // then, and always where the company changes
-  Nenhuma,
-};
-
 class TDemonstrativoICMS : public TDemonstrativo {
  protected:
   struct TEstado {
     const char* Provedor;
-    TQuebraEstab Quebra;
     TBlocos::TSecoes Secoes;
     bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
     bool MostraDataFinal = true;
+    bool EstabsSeguidos = false;  // the establishments of a company share pages whatever the user asks
   };
   TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
 
