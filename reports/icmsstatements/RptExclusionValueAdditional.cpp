@@ -1,24 +1,12 @@
 // Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
 #include "platform/platform.h"
+#include "reports/shared/totals/addedvalue.h"
 
 namespace RptExclusionValueAdditional {
 
 constexpr int kQuebra = 8, kTitulosLinha = 11, kLinha = 12, kTitulosResumo = 13, kResumo = 14;
 constexpr int kDetalhado = 2;  // pModelo; any other prints the sums alone
 
-constexpr const char* kCodigos[] = {"Desconhecido",
-                                    "Destinadas a uso ou consumo ou ativo fixo",
-                                    "Prestação de serviços sujeitas a ISS",
-                                    "25% das transferências efetuadas a preço venda varejo",
-                                    "Subsídio concedido por órgãos dos Governos Federal/Estadual/Municipal",
-                                    "IPI relativo a aquisição e/ou saída matéria prima/mercadoria",
-                                    "De conserto, reparo ou industrialização",
-                                    "De demonstração, consignação e exposição",
-                                    "Com destino a dep. fechado e/ou armazém geral",
-                                    "Alienação fiduciaria em garantia",
-                                    "Relativas as mercadorias de terceiros",
-                                    "Parcela do ICMS paga na fonte (Substituição Tributária)",
-                                    "Não considera no quadro \"M\" e nos Anexos"};
 constexpr int kIPI_E_ST = 13;  // of a CFOP: stands for two codes, each with a rule of its own
 
 struct TExclusao {
@@ -54,7 +42,7 @@ class TRptExclusionValueAdditional : public TnrwBaseDll {
   TConsulta curDetalhe;
   TConsulta curFilial{"select CODIGOESTAB, APELIDOESTAB, NOMEESTAB from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
   TnDMPowerParam FControleRegra{"TkTaxDMControleRegra"};
-  std::array<TSoma, std::size(kCodigos)> FResumo;
+  std::array<TSoma, std::size(kExclusoesValorAdicional)> FResumo;
 };
 
 void TRptExclusionValueAdditional::LerParametros() {
@@ -194,7 +182,7 @@ void TRptExclusionValueAdditional::ImprimirResumo() {
   ImprimirQuebra("");
   TSoma total;
   for (std::size_t codigo = 0; codigo < FResumo.size(); ++codigo) {
-    ImprimirSoma(IntToStr(static_cast<int>(codigo)), kCodigos[codigo], FResumo[codigo]);
+    ImprimirSoma(IntToStr(static_cast<int>(codigo)), kExclusoesValorAdicional[codigo], FResumo[codigo]);
     total.Entradas += FResumo[codigo].Entradas;
     total.Saidas += FResumo[codigo].Saidas;
   }

@@ -1,5 +1,6 @@
 // Register of CFOPs: a line for each, or a block with its taxes, its rule of the value added and its operations.
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/totals/addedvalue.h"
 
 namespace RptCFOP {
 
@@ -11,25 +12,19 @@ struct TImposto {
   const char *Titulo, *Apura, *Aliquota = nullptr;
 };
 // In lines of four. The last line shows its fourth column alone.
-constexpr TImposto kGrade[][4] = {
-    {{"ICMS", "ApuraICMS"}, {"FunRural", "ApuraFunRural"}, {"Ret. IRRF", "ApuraIRRFRet", "AliqIRRFRet"}, {"Ret. ISSQN", "ApuraISSQNRet", "AliqISSQNRet"}},
-    {{"ISS", "ApuraISS"}, {"Sub. Tribut.", "Apurasubtribut"}, {"Ret. IRPJ", "ApuraIRPJRet", "AliqIRPJRet"}, {"Ret. PIS", "Apurapiscofinscsllret", "AliqPISRet"}},
-    {{"IPI", "ApuraIPI"}, {"PIS/COFINS/OUTROS", "Apurapiscofinsoutros"}, {"Ret. INSS", "ApuraINSSRet", "AliqINSSRet"}, {"Ret. COFINS", "Apurapiscofinscsllret", "AliqCOFINSRet"}},
-    {{}, {}, {}, {"Ret. CSLL", "Apurapiscofinscsllret", "AliqCSLLRet"}}};
-
-// What is excluded from the value added, by ExvalorAdicional from 1 on.
-constexpr const char* kExclusoes[] = {"Destinadas a uso ou consumo ou ativo fixo",
-                                      "Prestação de serviços sujeitas a ISS",
-                                      "25% das transferências efetuadas a preço venda varejo",
-                                      "Subsídio concedido por órgãos dos Governos Federal/Estadual/Municipal",
-                                      "IPI relativo a aquisição e/ou saída matéria prima/mercadoria",
-                                      "De conserto, reparo ou industrialização",
-                                      "De demonstração, consignação e exposição",
-                                      "Com destino a dep. fechado e/ou armazém geral",
-                                      "Alienação fiduciaria em garantia",
-                                      "Relativas as mercadorias de terceiros",
-                                      "Parcela do ICMS paga na fonte (Substituição Tributária)",
-                                      "Não considera no quadro \"M\" e nos Anexos"};
+constexpr TImposto kGrade[][4] = {{{"ICMS", "ApuraICMS"},
+                                   {"FunRural", "ApuraFunRural"},
+                                   {"Ret. IRRF", "ApuraIRRFRet", "AliqIRRFRet"},
+                                   {"Ret. ISSQN", "ApuraISSQNRet", "AliqISSQNRet"}},
+                                  {{"ISS", "ApuraISS"},
+                                   {"Sub. Tribut.", "Apurasubtribut"},
+                                   {"Ret. IRPJ", "ApuraIRPJRet", "AliqIRPJRet"},
+                                   {"Ret. PIS", "Apurapiscofinscsllret", "AliqPISRet"}},
+                                  {{"IPI", "ApuraIPI"},
+                                   {"PIS/COFINS/OUTROS", "Apurapiscofinsoutros"},
+                                   {"Ret. INSS", "ApuraINSSRet", "AliqINSSRet"},
+                                   {"Ret. COFINS", "Apurapiscofinscsllret", "AliqCOFINSRet"}},
+                                  {{}, {}, {}, {"Ret. CSLL", "Apurapiscofinscsllret", "AliqCSLLRet"}}};
 
 class TRptCFOP : public TnrwBaseDll {
  public:
@@ -116,8 +111,8 @@ void TRptCFOP::ImprimirExclusao() const {
   const TField exclusao = DataSetSelecao()["ExvalorAdicional"], base = DataSetSelecao()["RegraBaseExvalorAdicional"];
   const int codigo = exclusao.AsInteger();
   if (codigo == 0) return;
-  const bool conhecida = codigo >= 1 && codigo <= static_cast<int>(std::size(kExclusoes));
-  ImprimirRegra("Exclusão do Valor Adicional: " + (conhecida ? kExclusoes[codigo - 1] : exclusao.AsString()));
+  const bool conhecida = codigo > 0 && codigo < static_cast<int>(std::size(kExclusoesValorAdicional));
+  ImprimirRegra("Exclusão do Valor Adicional: " + (conhecida ? kExclusoesValorAdicional[codigo] : exclusao.AsString()));
   if (!base.IsNull()) ImprimirRegra("Regra Base Exclusão do Valor Adicional: " + base.AsString());
 }
 

@@ -44,7 +44,11 @@ void TRptMovementCustomerSupplier::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
   FTipo = RepParamInteger("pTipoPessoas", Todos);
   FDetalhar = RepParamBoolean("pDetalhar");
-  MostrarValores(*this, {{"C1", "Razão Social"}, {"C2", "Inscrição Federal"}, {"C3", "Inscrição Estadual"}, {"C4", "Telefone"}, {"C5", "Endereço"}});
+  MostrarValores(*this, {{"C1", "Razão Social"},
+                         {"C2", "Inscrição Federal"},
+                         {"C3", "Inscrição Estadual"},
+                         {"C4", "Telefone"},
+                         {"C5", "Endereço"}});
   Relatorio().LabelByName("Etiqueta11").SetVisible(true);
   Relatorio().LabelByName("Etiqueta18").SetVisible(false);
 }
