@@ -1,0 +1,139 @@
+// Check of the ICMS credits on fixed assets (CIAP) as block G of the digital bookkeeping presents them: month by month
+// the sales with the factor of the credit, and the assets that are still held.
+#include "reports/shared/assets/assetcredits.h"
+
+namespace RptCheckEntryAssetCreditCiapBlockG {
+
+constexpr int kBem = 8, kCabecalho = 9, kTitulos = 10, kDadosBem = 11, kTotal = 12;
+
+// The values of an asset's line, and those that show their sums.
+constexpr std::pair<const char*, const char*> kQuantias[] = {{"pSaldoInicial", "pSomaSaldoInicial"},
+                                                             {"pValCredMen", "pSomaValCredMen"},
+                                                             {"pValCredMenApr", "pSomaValCredMenApr"},
+                                                             {"pValCredMenNaoApr", "pSomaValCredMenNaoApr"},
+                                                             {"pSaldoApr", "pSomaSaldoApr"}};
+
+struct TMapMes {
+  MAP_FIELDS(CHAVELCTOBEM, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
+};
+
+class TRptCheckEntryAssetCreditCiapBlockGRR : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.0.0.1]"; }
+  void ImprimirInterno() override;
+
+ private:
+  void LerMeses(int empresa, int estab);
+  void ImprimirEstab();
+  void IniciarMes();
+  void ImprimirBem();
+  void ImprimirTotal();
+
+  TDateTime FDataInicial, FDataFinal;
+  int FPeriodoApurado = 3;
+  std::array<double, std::size(kQuantias)> FSomas{};
+  TnCabecalhoRelatorio FCabecalho{Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true}};
+  TnDMPowerParam FDMTotalCredito{kProvedorCreditosBens};
+  TConsulta FCdsBens{
+      "select LB.CHAVELCTOBEM, LB.IDENTIFICACAOMERCADORIA, LBC.DATAAPURACAO, LBC.VALORTOTALVENDAS, LBC.VALORTOTALISENTAS, LBC.FATORCALCULO"
+      " from LCTOBEM LB join LCTOBEMCREDITO LBC on LB.CODIGOEMPRESA = LBC.CODIGOEMPRESA and LB.CODIGOESTAB = LBC.CODIGOESTAB"
+      " and LB.CHAVELCTOBEM = LBC.CHAVELCTOBEM where LB.CODIGOEMPRESA = :pCodigoEmpresa and LB.CODIGOESTAB = :pCodigoEstab"
+      " and LBC.DATAAPURACAO between :pDataInicial and :pDataFinal and LBC.PERIODOAPURACAO = :pPeriodoApurado and LB.DATAVENDA is null"
+      " order by LBC.DATAAPURACAO, LB.CHAVELCTOBEM"};
+  TMapMes FMes = MapearFields<TMapMes>(FCdsBens);
+  TnClientDataSet& FCdsDadosBens = FDMTotalCredito.FindComponent("nClientDataset");
+  TMapCreditoBem FBem = MapearFields<TMapCreditoBem>(FCdsDadosBens);
+};
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  FDataInicial = RepParamDate("pDataInicialPer");
+  FDataFinal = RepParamDate("pDataFinalPer");
+  FPeriodoApurado = RepParamInteger("pPeriodoCalculo", 3);
+  PrepararCreditosBens(FDMTotalCredito, FDataInicial, FDataFinal);
+  FDMTotalCredito.SetParam("pPeriodoCalculo", FPeriodoApurado);
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) FCabecalho.ImpressaoCabecalho();
+  });
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    Relatorio().CSLShowProgress(selecao);
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger(), estab = selecao["CODIGOESTAB"].AsInteger();
+    LerMeses(empresa, estab);
+    if (FCdsBens.IsEmpty()) continue;
+    FCabecalho.SetCodigoEstab(IntToStr(estab));
+    FCabecalho.Executar(empresa);
+    FDMTotalCredito.SetParam("pCodigoEmpresa", empresa);
+    FDMTotalCredito.SetParam("pCodigoEstab", estab);
+    FDMTotalCredito.Executar();
+    ImprimirEstab();
+  }
+}
+
+// The stored instalments of the assets that are still held.
+void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses(int empresa, int estab) {
+  FCdsBens.Executar({empresa, estab, FDataInicial, FDataFinal, FPeriodoApurado});
+  FCdsBens.SetFilter(LerOpcaoCIAP(empresa, estab, FDataInicial).OmiteComponentes() ? kSemComponentes : "");
+  FCdsBens.First();
+}
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEstab() {
+  FCdsDadosBens.SetIndexFieldNames("CHAVELCTOBEM");
+  std::optional<TDateTime> mes;
+  for (; !FCdsBens.Eof(); FCdsBens.Next()) {
+    if (!FCdsDadosBens.FindKey({FMes.CHAVELCTOBEM.Value()})) continue;
+    if (mes != FMes.DATAAPURACAO.AsDateTime()) {
+      if (mes) {
+        ImprimirTotal();
+        RepEndOfPage(true);
+      }
+      mes = FMes.DATAAPURACAO.AsDateTime();
+      IniciarMes();
+    }
+    ImprimirBem();
+  }
+  if (mes) ImprimirTotal();
+}
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes() {
+  const TDateTime data = FMes.DATAAPURACAO.AsDateTime();
+  RepParam("pPeriodo", "Período: " + DateToStr(StartOfTheMonth(data)) + " a " + DateToStr(EndOfTheMonth(data)));
+  RepParam("pTotalVendasFaturadas", "Total Vendas Faturadas: R$ " + Dinheiro(FMes.VALORTOTALVENDAS.AsFloat()));
+  RepParam("pTotalVendasIsentas", "Total Vendas Isentas: R$ " + Dinheiro(FMes.VALORTOTALISENTAS.AsFloat()));
+  RepParam("pFatorCredito", "Fator do Crédito: " + FormatFloat("#,##0.00000000", FMes.FATORCALCULO.AsFloat()));
+  // Another establishment goes on below the total of the one before, under its own name, sales and factor.
+  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}})) {
+    FCabecalho.ImpressaoCabecalho();
+  } else {
+    RepEndOfPage(true);
+    Relatorio().SetPageNo(0);
+  }
+}
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
+  const double credito = FBem.ValorCredito.AsFloat(), apropriado = FBem.ValorCreditoPeriodo.AsFloat();
+  const std::array<double, std::size(kQuantias)> quantias = {FBem.ValorCreditoCred.AsFloat(), credito, apropriado,
+                                                             RoundValor(RoundValor(credito) - apropriado), FBem.ValorCreditoACred.AsFloat()};
+  for (std::size_t i = 0; i < quantias.size(); ++i) {
+    RepParam(kQuantias[i].first, Dinheiro(quantias[i]));
+    FSomas[i] += quantias[i];
+  }
+  RepParam("pChaveLctoBem", FMes.CHAVELCTOBEM.AsString());
+  RepParam("pDescrChaveLctoBem", FBem.DescrLctoBem.AsString());
+  RepParam("pParcela", FBem.NrParcelaCred.AsInteger());
+  RepParam("pParcApr", FBem.NrParcelaACred.AsInteger());
+  if (!Relatorio().CanPrintSection({{kDadosBem, 3}})) RepEndOfPage(true);
+  RepPrintSection(kBem);
+  RepPrintSection(kDadosBem);
+}
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirTotal() {
+  for (std::size_t i = 0; i < FSomas.size(); ++i) RepParam(kQuantias[i].second, Dinheiro(FSomas[i]));
+  RepPrintSection(kTotal);
+  FSomas.fill(0);
+}
+
+ReportClass<TRptCheckEntryAssetCreditCiapBlockGRR> FClassDll;
+
+}  // namespace RptCheckEntryAssetCreditCiapBlockG
