@@ -1,0 +1,144 @@
+// CIAP card of model D: one card for each asset, with its sale or loss and a grid of the credits taken for it. A line of
+// the grid is a month, with the years beside each other.
+#include "reports/shared/books/fitting.h"
+
+namespace RptCardEntryAssetCreditModelD {
+
+constexpr int kMedida = 8,  // never printed: what a line of the grid and the foot need
+    kFim = 9, kCabeca = 10, kVenda = 11, kLinha = 12, kEnchimento = 13, kDescricao = 14;
+enum { Venda = 1, Perda = 2 };
+
+struct TMapCredito {
+  MAP_FIELDS(CodigoEmpresa, CodigoEstab, ChaveLctoBem, DataApuracao, FatorCalculo, ValorCredito, InscrEstad, DescrBem, TipoVenda,
+             NumeroNFVenda, SerieNFVenda, SubSerieNFVenda, EspecieNFVenda, ObservVenda, DataVenda)
+};
+struct TMapApropriacaoMensal {
+  MAP_FIELDS(Seq, Mes, Ano, Descricao, Fator, Valor, QtdeAprop)
+};
+
+class TRptCardEntryAssetCreditModelD : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.1.25.0]"; }
+  void ImprimirInterno() override;
+
+ private:
+  // What the head of a card shows, also on the pages that follow.
+  struct TCabeca {
+    std::string InscrEstad;
+    TStrings Descricao;
+    TStrings Venda;
+  };
+  TCabeca LerCabeca() const;
+  std::array<int, 3> ChaveDoBem() const {
+    return {FCredito.CodigoEmpresa.AsInteger(), FCredito.CodigoEstab.AsInteger(), FCredito.ChaveLctoBem.AsInteger()};
+  }
+  void AdicionarCredito(int primeiro_mes);
+  void ImprimirCabeca(const TCabeca& cabeca);
+  void ImprimirGrade(const TCabeca& cabeca);
+  void ImprimirFim() const;
+  void MostrarR(const TStrings& valores);
+
+  TMapCredito FCredito;
+  TnClientDataSet cdsApropriacaoMensal{{{"Seq", ftInteger},
+                                        {"Mes", ftInteger},
+                                        {"Ano", ftInteger},
+                                        {"Descricao", ftString, 8},
+                                        {"Fator", ftFloat},
+                                        {"Valor", ftFloat},
+                                        {"QtdeAprop", ftInteger}}};
+  TMapApropriacaoMensal FMes = MapearFields<TMapApropriacaoMensal>(cdsApropriacaoMensal);
+  std::size_t FValoresR = 12;  // the most of R1, R2, ... that a line has shown
+};
+
+void TRptCardEntryAssetCreditModelD::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  FCredito = MapearFields<TMapCredito>(selecao);
+  cdsApropriacaoMensal.SetIndexFieldNames("Seq;Mes;Ano");
+  selecao.First();
+  while (!selecao.Eof()) {
+    const std::array<int, 3> bem = ChaveDoBem();
+    const TCabeca cabeca = LerCabeca();
+    const int primeiro_mes = MonthOf(FCredito.DataApuracao.AsDateTime());
+    cdsApropriacaoMensal.EmptyDataSet();
+    for (; !selecao.Eof() && ChaveDoBem() == bem; selecao.Next()) {
+      AdicionarCredito(primeiro_mes);
+      Relatorio().CSLShowProgress(selecao);
+    }
+    ImprimirCabeca(cabeca);
+    ImprimirGrade(cabeca);
+    ImprimirFim();
+  }
+}
+
+// Credits of one month share a cell, which shows their sum and their mean factor.
+void TRptCardEntryAssetCreditModelD::AdicionarCredito(int primeiro_mes) {
+  const TDateTime data = FCredito.DataApuracao.AsDateTime();
+  const int mes = MonthOf(data), ano = YearOf(data), seq = (mes - primeiro_mes + 12) % 12 + 1;
+  if (cdsApropriacaoMensal.FindKey({seq, mes, ano})) {
+    cdsApropriacaoMensal.Edit();
+  } else {
+    cdsApropriacaoMensal.Append();
+    FMes.Seq.SetValue(seq);
+    FMes.Mes.SetValue(mes);
+    FMes.Ano.SetValue(ano);
+    FMes.Descricao.SetValue(Copy(NomeMes(mes), 1, 3) + "/" + IntToStr(ano));
+  }
+  const int anteriores = FMes.QtdeAprop.AsInteger();
+  FMes.QtdeAprop.SetValue(anteriores + 1);
+  FMes.Valor.SetValue(FMes.Valor.AsFloat() + FCredito.ValorCredito.AsFloat());
+  FMes.Fator.SetValue((FMes.Fator.AsFloat() * anteriores + FCredito.FatorCalculo.AsFloat()) / (anteriores + 1));
+  cdsApropriacaoMensal.Post();
+}
+
+TRptCardEntryAssetCreditModelD::TCabeca TRptCardEntryAssetCreditModelD::LerCabeca() const {
+  TCabeca cabeca{.InscrEstad = FormatarInscricaoEstadual(FCredito.InscrEstad.AsString()),
+                 .Descricao = TnrwReport::WrapText(TextLines(FCredito.DescrBem.AsString()), Relatorio().LabelByName("etiDescrBem")),
+                 .Venda = {}};
+  const std::string data = FCredito.DataVenda.AsString(), observacao = FCredito.ObservVenda.AsString();
+  const std::string serie = FCredito.SerieNFVenda.AsString(), subserie = FCredito.SubSerieNFVenda.AsString();
+  if (FCredito.TipoVenda.AsInteger() == Venda)
+    cabeca.Venda = {FCredito.NumeroNFVenda.AsString(), FCredito.EspecieNFVenda.AsString(), subserie.empty() ? serie : serie + "/" + subserie, data,
+                    observacao};
+  if (FCredito.TipoVenda.AsInteger() == Perda) cabeca.Venda = {"", "", "", "", "", data, observacao};
+  return cabeca;
+}
+
+void TRptCardEntryAssetCreditModelD::ImprimirCabeca(const TCabeca& cabeca) {
+  RepParam("pInscrEstad", cabeca.InscrEstad);
+  RepPrintSection(kCabeca);
+  for (const std::string& linha : cabeca.Descricao) {
+    RepParam("pDescricaoBem", linha);
+    RepPrintSection(kDescricao);
+  }
+  MostrarR(cabeca.Venda);
+  RepPrintSection(kVenda);
+}
+
+void TRptCardEntryAssetCreditModelD::ImprimirGrade(const TCabeca& cabeca) {
+  cdsApropriacaoMensal.First();
+  while (!cdsApropriacaoMensal.Eof()) {
+    if (QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFim)) ImprimirCabeca(cabeca);
+    TStrings anos;
+    for (const int seq = FMes.Seq.AsInteger(); !cdsApropriacaoMensal.Eof() && FMes.Seq.AsInteger() == seq; cdsApropriacaoMensal.Next())
+      anos.insert(anos.end(), {FMes.Descricao.AsString(), FormatFloat("0.00000000", FMes.Fator.AsFloat()), Dinheiro(FMes.Valor.AsFloat())});
+    MostrarR(anos);
+    RepPrintSection(kLinha);
+  }
+}
+
+void TRptCardEntryAssetCreditModelD::ImprimirFim() const {
+  while (ModoGrafico() && Relatorio().CanPrintSection({{kEnchimento}, {kFim}})) RepPrintSection(kEnchimento);
+  ImprimirSeCouber(Relatorio(), kFim);
+  RepEndOfPage(true);
+}
+
+// Shows the texts in R1, R2 and so on, and nothing in those behind them.
+void TRptCardEntryAssetCreditModelD::MostrarR(const TStrings& valores) {
+  FValoresR = std::max(FValoresR, valores.size());
+  for (std::size_t i = 0; i < FValoresR; ++i) RepParam("R" + IntToStr(static_cast<int>(i) + 1), i < valores.size() ? valores[i] : "");
+}
+
+ReportClass<TRptCardEntryAssetCreditModelD> FClassDll;
+
+}  // namespace RptCardEntryAssetCreditModelD

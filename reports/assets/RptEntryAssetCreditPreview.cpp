@@ -1,0 +1,116 @@
+// Preview of the ICMS credits on fixed assets (CIAP), before those of a span are stored: each period with its sales, and
+// the credit of each asset in it.
+#include "reports/shared/assets/ciapoption.h"
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/statement.h"
+
+namespace RptEntryAssetCreditPreview {
+
+constexpr int kBem = 10, kAbaixoPeriodo = 11, kTitulo = 12, kPeriodo = 13;
+constexpr const char* kValoresPeriodo[] = {"DataInicial", "DataFinal", "ValorTotalVendas", "ValorTotalIsentas"};
+constexpr const char* kValoresLinha[] = {"ChaveLctoBem", "DescrBem", "Fixo", "FatorCalculo", "ValorCredito", "ValorNCredito", "Fator"};
+constexpr TColuna kSomas[] = {{"ValorTotalVendas", "RValorTotalVendas"},
+                              {"ValorTotalIsentas", "RValorTotalIsentas"},
+                              {"ValorCredito", "RValorCredito"},
+                              {"ValorNCredito", "RValorNCredito"}};
+
+class TRptEntryAssetCreditPreview : public TDemonstrativo {
+ public:
+  using TDemonstrativo::TDemonstrativo;
+  std::string Versao() const override { return "[versao: 1.1.38.5]"; }
+
+ private:
+  std::string Provedor() const override { return "TkTaxDPLctoBemCreditoPrevia"; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true}; }
+  void LerParametros() override;
+  void PrepararProvedor() override;
+  void ImprimirEstab() override;
+  void ImprimirLinhas(TnClientDataSet& linhas);
+  void ImprimirTotalEmpresa();
+  bool UltimaDaEmpresa() const;
+  // Shows columns in the report values of their names, which begin with R.
+  void Mostrar(const TnClientDataSet& linha, std::span<const char* const> colunas) const;
+
+  TDateTime FDataInicial, FDataFinal;
+  TSomaColunas FTotalEmpresa{kSomas};  // of its periods
+  bool FImprimiuEmpresa = false;
+};
+
+void TRptEntryAssetCreditPreview::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  if (!FDataFinal) throw Exception("Data final inválida.");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+}
+
+void TRptEntryAssetCreditPreview::PrepararProvedor() {
+  FDM->SetParam("pDataInicial", FDataInicial);
+  FDM->SetParam("pDataFinal", FDataFinal);
+  FDM->SetParam("pPeriodoApuracao", RepParam("pPeriodoApuracao"));
+}
+
+void TRptEntryAssetCreditPreview::ImprimirEstab() {
+  const TnClientDataSet& selecao = DataSetSelecao();
+  TnClientDataSet& cdsDados = Dados("nClientDataSet");
+  if (!cdsDados.IsEmpty()) {
+    if (selecao.RecordCount() > 1) {
+      QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
+      RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {selecao["CodigoEstab"].AsInteger(), selecao["NomeEstab"].AsString(),
+                                                            selecao["ApelidoEstab"].AsString()}));
+      RepPrintSection(kTitulo);
+    }
+    ImprimirLinhas(cdsDados);
+  }
+  if (UltimaDaEmpresa()) ImprimirTotalEmpresa();
+}
+
+// A period, and below it its assets.
+void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
+  const bool lista_componentes =
+      LerOpcaoCIAP(FCodigoEmpresa, DataSetSelecao()["CodigoEstab"].AsInteger(), FDataInicial).ListaComponentes();
+  const TField bem = linhas["ChaveLctoBem"], tipo = linhas["IdentificacaoMercadoria"];
+  for (; !linhas.Eof(); linhas.Next()) {
+    const bool periodo = bem.IsNull();
+    if (!periodo && !lista_componentes && tipo.AsInteger() == kComponente) continue;
+    Mostrar(linhas, kValoresLinha);
+    if (!periodo) {
+      RepPrintSection(kBem);
+      continue;
+    }
+    FTotalEmpresa.Somar(linhas);
+    Mostrar(linhas, kValoresPeriodo);
+    RepPrintSection(kPeriodo);
+    RepPrintSection(kAbaixoPeriodo);
+    FImprimiuEmpresa = true;
+  }
+}
+
+void TRptEntryAssetCreditPreview::Mostrar(const TnClientDataSet& linha, std::span<const char* const> colunas) const {
+  for (const std::string coluna : colunas) RepParam("R" + coluna, linha[coluna].DisplayText());
+}
+
+bool TRptEntryAssetCreditPreview::UltimaDaEmpresa() const {
+  TnClientDataSet& selecao = DataSetSelecao();
+  const int atual = selecao.GetBookmark();
+  selecao.Next();
+  const bool ultima = selecao.Eof() || selecao["CodigoEmpresa"].AsInteger() != FCodigoEmpresa;
+  selecao.GotoBookmark(atual);
+  return ultima;
+}
+
+void TRptEntryAssetCreditPreview::ImprimirTotalEmpresa() {
+  const TSomaColunas total = std::exchange(FTotalEmpresa, TSomaColunas(kSomas));
+  if (!std::exchange(FImprimiuEmpresa, false)) return;
+  RepParams({"RFator", "RChaveLctoBem", "RFixo", "RFatorCalculo"});
+  RepParam("RDescrBem", "*** Total da Empresa");
+  RepParam("RDataInicial", DateToStr(FDataInicial));
+  RepParam("RDataFinal", DateToStr(FDataFinal));
+  MostrarValores(*this, total.Valores());
+  RepPrintSection(kBem);
+}
+
+ReportClass<TRptEntryAssetCreditPreview> FClassDll;
+
+}  // namespace RptEntryAssetCreditPreview
