@@ -62,7 +62,8 @@ TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedPropertyInd::Quantias() c
 double ValorCotacao(int moeda, TDateTime data) {
   const std::string da_moeda = "CODIGOMOEDA = " + ValorParaSQL(moeda);
   const TDateTime valida = RetornaDataValidaCotacao(PegarValorCampo("MOEDA", "TIPOCOTACAO", da_moeda).AsInteger(), data);
-  return PegarValorCampo("COTACAO", "VALORCOTACAO", da_moeda + " and DATACOTACAO <= " + ValorParaSQL(valida) + " order by DATACOTACAO desc").AsFloat();
+  const std::string ate_a_data = da_moeda + " and DATACOTACAO <= " + ValorParaSQL(valida) + " order by DATACOTACAO desc";
+  return PegarValorCampo("COTACAO", "VALORCOTACAO", ate_a_data).AsFloat();
 }
 
 TRptCheckEntryAssetCreditFixedPropertyInd::TCotacoes TRptCheckEntryAssetCreditFixedPropertyInd::Cotacoes(int moeda) const {
