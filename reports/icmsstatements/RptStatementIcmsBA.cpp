@@ -29,8 +29,12 @@ constexpr TColuna kColunasRecolher[] = {{"Descricao", "pDescrImposto", TForma::T
 constexpr TBloco kEntradas{"cdsQuadro08", "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada, "", true};
 constexpr TBloco kSaidas{"cdsQuadro09", "Saídas de Mercadorias e/ou Prestações de Serviços", 12, 13, kColunasSaida, "", true};
 constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, "", true, {}, 2};
-constexpr TBloco kMunicipios{
-    "cdsCSDMA", "Cédula Suplementar de Declaração e Apuração Mensal do ICMS", 23, 24, kColunasMunicipio, "", false, {}, 2};
+constexpr TBloco kMunicipios{.Dados = "cdsCSDMA",
+                             .Titulo = "Cédula Suplementar de Declaração e Apuração Mensal do ICMS",
+                             .SecaoTitulos = 23,
+                             .SecaoLinha = 24,
+                             .Colunas = kColunasMunicipio,
+                             .SecaoCabecalho = kCabecalho};
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 20, 21, kColunasRecolher};
 // Numbered lines in groups.
 constexpr TBloco kOperacoes[] = {

@@ -39,8 +39,7 @@ constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColuna
 
 class TRptStatementIcmsGO : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsGO(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSGO", {.Titulo = kAbertura}}) {}
+  explicit TRptStatementIcmsGO(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSGO", {}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:

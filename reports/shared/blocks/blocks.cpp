@@ -122,5 +122,6 @@ void TBlocos::VerificarQuebra(const TBloco& bloco) const {
                    se_houver(secoes_.AbaixoTitulo),
                    se_houver(secoes_.Espaco),
                    se_houver(bloco.SecaoTitulos),
+                   se_houver(bloco.SecaoCabecalho),
                    {bloco.SecaoLinha, bloco.LinhasJuntas}});
 }

@@ -18,6 +18,7 @@ struct TBloco {
   std::span<const TTituloColuna> TitulosProprios = {};
   int LinhasJuntas = 1;  // the rows that have to fit under its titles
   std::span<const char* const> Etiquetas = {};  // the labels that make a row bold; none for all those of its section
+  int SecaoCabecalho = 0;  // a heading that has to fit with its first row; 0 for none
 };
 
 class TBlocos {
