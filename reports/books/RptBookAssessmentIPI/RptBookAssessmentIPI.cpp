@@ -9,7 +9,8 @@
 
 namespace RptBookAssessmentIPI {
 
-constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kMedidaGrade = 18, kContinuacao = 19;
+constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kContinuacao = 19;
+constexpr int kMedidaFim = 17, kMedidaGrade = 18;  // never printed: what a closing and a line need
 constexpr int kNuncaQuebra = 1 << 20;  // a description stays on its line
 constexpr int kPorProduto = 1;  // how the establishment assesses the tax
 
@@ -29,7 +30,7 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
-  void LerParametros() override;
+  void LerParametros() override { FComplementares.IniciarPassagem(); }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
@@ -45,11 +46,6 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
   TObservacoesLivro FObservacoes{
       *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = kTexto, .Medida = kTituloBloco, .Fim = kFimBloco, .LinhaTexto = kFimGrade}};
 };
-
-void TRptBookAssessmentIPI::LerParametros() {
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimBloco : 0;
-  FComplementares.IniciarPassagem();
-}
 
 void TRptBookAssessmentIPI::ImprimirPeriodo() {
   const auto [entradas, saidas] = LerMovimentoIPI();
@@ -70,6 +66,7 @@ void TRptBookAssessmentIPI::ImprimirTitulos() {
 void TRptBookAssessmentIPI::ImprimirPeriodoSemMovimentacao(bool reservado) {
   FCabecalho = kTitulosGrade;
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+  if (ModoGrafico() && Relatorio().CanPrintSection(kMedidaFim)) RepPrintSection(kFimBloco);
 }
 
 // --- Entries and exits ---

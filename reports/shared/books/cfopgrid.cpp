@@ -154,16 +154,19 @@ TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
 // --- Printing ---
 
 void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const {
+  TTotalCFOP por_origem[std::size(kTotaisPorOrigem)], total;
+  const auto digito = [&](std::size_t i) { return Copy(linhas[i].Codigo, 1, 1); };
   for (std::size_t i = 0; i < linhas.size(); ++i) {
     ImprimirLinha(linhas[i]);
+    total += linhas[i].Total;
     const TOrigem origem = OrigemDoCFOP(linhas[i].Codigo);
-    if (i + 1 < linhas.size() && OrigemDoCFOP(linhas[i + 1].Codigo) == origem) continue;
-    const bool com_total =
-        origem != TOrigem::Nenhuma && ImprimirTotal(kTotaisPorOrigem[static_cast<int>(origem)], Totalizar(linhas, origem));
+    const int posicao = static_cast<int>(origem);
+    if (origem != TOrigem::Nenhuma) por_origem[posicao] += linhas[i].Total;
+    if (i + 1 < linhas.size() && digito(i + 1) == digito(i)) continue;
+    const bool com_total = origem != TOrigem::Nenhuma && ImprimirTotal(kTotaisPorOrigem[posicao], por_origem[posicao]);
     if (config_.LinhaEmBranco == TEmBranco::AposOrigem || (config_.LinhaEmBranco == TEmBranco::AposTotalDaOrigem && com_total))
       ImprimirLinhaEmBranco();
   }
-  const TTotalCFOP total = Totalizar(linhas);
   if (config_.LinhaEmBranco == TEmBranco::AntesDoTotalGeral && total.Positivo()) ImprimirLinhaEmBranco();
   ImprimirTotal(total_geral, total);
 }

@@ -118,7 +118,8 @@ class TGradeCFOP {
 
   TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
 
-  // Prints the lines, a total behind each origin, and the grand total. Only totals above zero are printed.
+  // Prints the lines, a total behind those of each first digit, and the grand total. Only totals above zero are
+  // printed. Where 1 and 5 stand in one grid, the later total covers both.
   void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;
 
   // Code and account stand on the first line of a description, the amounts on its last one.
