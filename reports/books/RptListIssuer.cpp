@@ -15,7 +15,8 @@ class TRptListIssuer : public TLivroFiscal {
                                                 .Rotulo = "Etiqueta17",
                                                 .Valor = "pNomePessoa",
                                                 .SegundasLinhas = 22,
-                                                .Verso = kReservado},
+                                                .Verso = kReservado,
+                                                .DestacarVerso = false},
                               .PeriodoUnico = true,
                               .AvisarPorPeriodo = true,
                               .Pergunta = "Deseja realmente atualizar a numeção dos livros e páginas no Controle dos Livros?",
@@ -31,7 +32,7 @@ class TRptListIssuer : public TLivroFiscal {
   void IniciarEstab() override { AtribuirDadosEstab(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
+  void ImprimirCabecalho() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
 
   TConsulta curLctoPessoa{
@@ -46,7 +47,7 @@ bool TRptListIssuer::IniciarPeriodo() {
   return !curLctoPessoa.IsEmpty();
 }
 
-void TRptListIssuer::ImprimirTitulos() {
+void TRptListIssuer::ImprimirCabecalho() {
   for (const int secao : kCabecalho) RepPrintSection(secao);
   if (ModoGrafico()) RepPrintSection(kCabecalhoGrafico);
 }

@@ -9,15 +9,17 @@ void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagi
   }
 
   TnpqLabel rotulo = report.Relatorio().LabelByName(pagina.Rotulo);
-  const bool destaque = pagina.DestacarVerso && aviso == kEmBranco;
+  const auto destacar = [&](bool destaque) {
+    if (!pagina.DestacarVerso) return;
+    rotulo.SetBold(destaque);
+    rotulo.SetFontSize(destaque ? 12 : 8);
+  };
   rotulo.SetAlignment(TAlignment::Centred);
-  rotulo.SetBold(destaque);
-  rotulo.SetFontSize(destaque ? 12 : 8);
+  destacar(aviso == kEmBranco);
   report.RepParam(pagina.Valor, aviso);
   report.RepPrintSection(pagina.Secao);
   rotulo.SetAlignment(TAlignment::Left);
-  rotulo.SetBold(false);
-  rotulo.SetFontSize(8);
+  destacar(false);
 
   const int recuo = Length(aviso) + pagina.Deslocamento;
   const int passo = pagina.SegundoPasso > 0 ? pagina.SegundoPasso : pagina.Passo;

@@ -19,7 +19,7 @@ struct TPaginaRiscada {
   int Deslocamento = 15; // steps between the notice and the second diagonal, beside the notice's length
   int SegundoPasso = 0;  // of the second diagonal, where it differs
   std::string_view Verso = kEmBranco;  // the notice on the empty back of a book's sheet
-  bool DestacarVerso = true;           // "E M   B R A N C O" is larger and bold
+  bool DestacarVerso = true;           // "E M   B R A N C O" is larger and bold; false leaves the label's font alone
 };
 
 void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagina, std::string_view aviso = kSemMovimento);

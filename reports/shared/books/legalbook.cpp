@@ -36,6 +36,7 @@ void TLivroFiscal::ImprimirInterno() {
     if (secao != 1) return;
     FNumeracao->NumerarPagina();
     if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(FConfig.ValorModoTexto);
+    ImprimirCabecalho();
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) ImprimirTitulos();

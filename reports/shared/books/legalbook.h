@@ -83,6 +83,7 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
   virtual void FinalizarEstab() {}     // behind the last period, before the book closes
+  virtual void ImprimirCabecalho() {}  // above the page header, where it leaves the head of the page to the book
   virtual void ImprimirTitulos() {}    // under the page header: the titles of the block in progress
   virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
   virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a print that is to store it
