@@ -10,13 +10,13 @@ class TRptTransferOfCredit : public TTotaisImposto {
 
  private:
   void LerParametros() override;
+  void AjustarColunas() override;
   void PrepararProvedor() override;
   std::string OrdemDocumentos() const override { return FOrdenar == 1 ? "DATALCTOFIS" : "CHAVELCTOFIS"; }
   void IniciarMovimento() override;
   TTextos DescreverQuebra() override;
   void PreencherValores(const TRecTotalImposto& valores) const override;
 
-  double FAliquota = 0;
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
 };
 
@@ -31,7 +31,11 @@ void TRptTransferOfCredit::LerParametros() {
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   LerImposto();
   LerFilial();
-  FAliquota = StrToFloat(RepParam("pAliquota"));
+}
+
+void TRptTransferOfCredit::AjustarColunas() {
+  AjustarNrLcto();
+  MostrarColunas({"etiDataLctoFis", "etiNumeroNF", "etiSerieNF"}, FModelo == Detalhado);
 }
 
 void TRptTransferOfCredit::PrepararProvedor() {
@@ -60,6 +64,7 @@ TTotaisImposto::TTextos TRptTransferOfCredit::DescreverQuebra() {
     textos.total_linha = "Total " + nome;
     return textos;
   }
+  textos.total_linha = "Total " + (cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()}) ? cdsFilial["APELIDOESTAB"].AsString() : "");
   textos.quebra = "Cliente: " + codigo + nome;
   textos.total = "Total " + textos.quebra;
   if (FModelo == Detalhado && achou)
@@ -69,9 +74,10 @@ TTotaisImposto::TTextos TRptTransferOfCredit::DescreverQuebra() {
 }
 
 void TRptTransferOfCredit::PreencherValores(const TRecTotalImposto& valores) const {
+  const double aliquota = StrToFloat(RepParam("pAliquota"));
   RepParam("RValorContabil", Dinheiro(valores[ValorContabil]));
-  RepParam("RAliquota", Dinheiro(FAliquota));
-  RepParam("RTotalCalculado", Dinheiro(FAliquota * valores[ValorContabil] / 100));
+  RepParam("RAliquota", Dinheiro(aliquota));
+  RepParam("RTotalCalculado", Dinheiro(aliquota * valores[ValorContabil] / 100));
 }
 
 ReportClass<TRptTransferOfCredit> FClassDll;

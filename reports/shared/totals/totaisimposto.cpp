@@ -68,10 +68,14 @@ void TTotaisImposto::LerFilial() {
 // --- Column titles ---
 
 void TTotaisImposto::AjustarColunas() {
+  AjustarNrLcto();
+  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
+}
+
+void TTotaisImposto::AjustarNrLcto() const {
   Relatorio().LabelByName("etiNrLcto").SetVisible(false);
   if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto", 42);
   if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FChave.titulo, 60);
-  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
 }
 
 void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const {

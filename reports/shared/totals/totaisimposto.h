@@ -102,6 +102,7 @@ class TTotaisImposto : public TnrwBaseDll {
 
   // --- Column titles.
   virtual void AjustarColunas();
+  void AjustarNrLcto() const;
   void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
   // The columns of documents that complementary values and substitution tax have.
   void MostrarColunasDoImposto() const;
