@@ -84,9 +84,8 @@ class TRptStatementIcmsMGVAF : public TDemonstrativoICMS {
 
 // The page shows the period found in place of the user's.
 void TRptStatementIcmsMGVAF::ImprimirInterno() {
-  const std::string escolhida = RepParam("pDataInicial");
+  const TScopedLabels escolhida(Relatorio().GetParams(), {"pDataInicial"});
   TDemonstrativoICMS::ImprimirInterno();
-  RepParam("pDataInicial", escolhida);
 }
 
 void TRptStatementIcmsMGVAF::ImprimirEmpresa() {
