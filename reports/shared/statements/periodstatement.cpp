@@ -105,7 +105,6 @@ void TDemonstrativoPeriodos::ImprimirLinhaSimples() const { RepPrintSection(kLin
 void TDemonstrativoPeriodosEstab::LerParametros() {
   TDemonstrativoPeriodos::LerParametros();
   FDM.SetParam("pDetalhar", ParametroInteiro("pDetalhar") == 1 ? 1 : 0);
-  primeiro_ = true;
 }
 
 TnCabecalhoRelatorio::TOpcoes TDemonstrativoPeriodosEstab::Cabecalho() const {
@@ -120,7 +119,6 @@ void TDemonstrativoPeriodosEstab::ImprimirApurado(const TCompetencias& apurado) 
   if (!Calcular()) return;
   RepEndOfPage(true);
   Relatorio().SetPageNo(0);
-  // The header of every page names the periods of the first establishment.
-  if (std::exchange(primeiro_, false)) MostrarPeriodo();
+  MostrarPeriodo();
   ImprimirLinhas();
 }

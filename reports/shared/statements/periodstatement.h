@@ -65,5 +65,4 @@ class TDemonstrativoPeriodosEstab : public TDemonstrativoPeriodos {
   void ImprimirApurado(const TCompetencias& apurado) override;
 
   TInicio inicio_;
-  bool primeiro_ = true;
 };
