@@ -11,6 +11,7 @@ class TRptBookAssessmentIcmsMG : public TLivroICMSEstado {
                                   .DescricaoLivre = 40,
                                   .LinhaLivre = 60,
                                   .PaginasRecolher = 1,
+                                  .FecharSemSaidas = false,
                                   .Notas = {.Linhas = {{{23230, 23230}},
                                                        {{23240, 23240}, {23120, 23150}},
                                                        {{23245, 23245}},

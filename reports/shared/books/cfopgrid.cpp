@@ -153,6 +153,18 @@ TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem) {
 
 // --- Printing ---
 
+// An empty description is one line.
+TStrings TGradeCFOP::QuebrarDescricao(const std::string& descricao) const {
+  return QuebrarTexto(livro_.Relatorio(), descricao.empty() ? " " : descricao, config_.Rotulo, config_.DescricaoLivre);
+}
+
+bool TGradeCFOP::CabeSob(TVezes titulo, TVezes colunas, const TLinhasCFOP& linhas) const {
+  const int textos = linhas.empty() ? 1 : static_cast<int>(QuebrarDescricao(linhas.front().Descricao).size());
+  TnrwReport& relatorio = livro_.Relatorio();
+  return relatorio.CanPrintSection({titulo, colunas, {config_.Linha, textos}}) &&
+         relatorio.CanPrintSection({titulo, colunas, {config_.Linha, textos - 1}, config_.Medida});
+}
+
 void TGradeCFOP::Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const {
   TTotalCFOP por_origem[std::size(kTotaisPorOrigem)], total;
   const auto digito = [&](std::size_t i) { return Copy(linhas[i].Codigo, 1, 1); };
@@ -198,7 +210,7 @@ void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
 
 void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const {
   TnrwReport& relatorio = livro_.Relatorio();
-  const TStrings textos = QuebrarTexto(relatorio, linha.Descricao.empty() ? " " : linha.Descricao, config_.Rotulo, config_.DescricaoLivre);
+  const TStrings textos = QuebrarDescricao(linha.Descricao);
   if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();

@@ -118,6 +118,8 @@ class TGradeCFOP {
 
   TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
 
+  // Whether the first line still finds its place under these titles.
+  bool CabeSob(TVezes titulo, TVezes colunas, const TLinhasCFOP& linhas) const;
   // Prints the lines, a total behind those of each first digit, and the grand total. Only totals above zero are
   // printed. Where 1 and 5 stand in one grid, the later total covers both.
   void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;
@@ -129,6 +131,7 @@ class TGradeCFOP {
   void ImprimirTitulo(std::string_view titulo, int secao) const;
 
  private:
+  TStrings QuebrarDescricao(const std::string& descricao) const;
   bool ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const;
   void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const;
   void ImprimirLinhaEmBranco() const;

@@ -31,12 +31,12 @@ void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLi
   const bool separados = FImpMovimento == kSeparados;
   if (separados) RepEndOfPage(true);
   RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
-  IniciarGrade(direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
                                  .Rotulo = "pDescrCFOP",
                                  .Medida = {kLinhaGrade},
                                  .DescricaoInteira = true,
                                  .TotaisEmNegrito = FConfigEstado.TotaisEmNegrito});
+  IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }
 

@@ -85,13 +85,14 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
     if (linhas.empty()) return;
     if (separados) RepEndOfPage(true);
     RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
-    IniciarGrade(direcao.Operacao, direcao.Imposto);
-    Grade().Imprimir(linhas, direcao.TotalGeral);
+    const TGradeCFOP grade = Grade();
+    IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
+    grade.Imprimir(linhas, direcao.TotalGeral);
     if (separados) ImprimirSeCouber(Relatorio(), kFim);
   };
   imprimir(kEntradas, entradas);
   imprimir(kSaidas, saidas);
-  if (!separados) ImprimirSeCouber(Relatorio(), kFim);
+  if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(Relatorio(), kFim);
 }
 
 void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
@@ -104,12 +105,13 @@ void TLivroICMSEstado::ImprimirTitulos() {
   for (const int secao : FTitulos) RepPrintSection(secao);
 }
 
-void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto) {
+void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade,
+                                    const TLinhasCFOP& linhas) {
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
   RepetirTitulos(FConfigEstado.TitulosNoAlto.empty() ? FConfigEstado.Titulos : FConfigEstado.TitulosNoAlto);
   if (Relatorio().FimPaginaPendente()) return;
-  if (!Relatorio().CanPrintSection({{kTituloGrade}, {kColunasGrade}, {kLinhaGrade}})) return RepEndOfPage(true);
+  if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas)) return RepEndOfPage(true);
   for (const int secao : FConfigEstado.Titulos) RepPrintSection(secao);
 }
 

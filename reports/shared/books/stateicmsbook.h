@@ -23,6 +23,7 @@ struct TConfigLivroEstado {
   const char* TituloValor = "Valor";
   int Asteriscos = 24;                    // lines of each diagonal of a page without movement
   int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
+  bool FecharSemSaidas = true;            // entries and exits in one grid: a rule ends it also where it has only entries
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
   bool TotaisEmNegrito = false;           // totals are so in both layouts; for the books of continuousbook.h
@@ -70,7 +71,7 @@ class TLivroICMSEstado : public TLivroFiscal {
   // The sections that the next pages begin with, on as many of them as given.
   void RepetirTitulos(std::vector<int> secoes, int paginas = kTodasAsPaginas);
   // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
-  void IniciarGrade(std::string_view operacao, std::string_view imposto);
+  void IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade, const TLinhasCFOP& linhas);
   TGradeCFOP Grade() const;
   void ImprimirPaginaSemMovimento(std::string_view titulo);
 

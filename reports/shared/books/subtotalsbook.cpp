@@ -62,9 +62,11 @@ void TLivroICMSSubtotais::ListarConjunto(const TMovimentoCFOP& movimento) {
 
 // The lines show code and account only; the totals by origin follow them.
 void TLivroICMSSubtotais::ImprimirGrade(const TDirecao& direcao, const TLinhasCFOP& linhas) {
-  IniciarGrade(direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade = Grade();
-  for (const TLinhaCFOP& linha : linhas) grade.ImprimirLinha({linha.Codigo, "", linha.ContaCtb, linha.Total});
+  TLinhasCFOP sem_descricao = linhas;
+  for (TLinhaCFOP& linha : sem_descricao) linha.Descricao.clear();
+  IniciarGrade(direcao.Operacao, direcao.Imposto, grade, sem_descricao);
+  for (const TLinhaCFOP& linha : sem_descricao) grade.ImprimirLinha(linha);
   ImprimirSeCouber(Relatorio(), kFim);
 
   grade.ImprimirTitulo("SUB TOTAIS", kSubtotal);
