@@ -129,7 +129,7 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
   RepEndOfPage(true);
   RepetirTitulos({});
-  RepParam("pTexto", "");
+  for (const auto valor : {"pTexto", "pTipoOp", "pTipoImposto"}) RepParam(valor, "");  // an earlier grid may have left them
   RepParam("pTipoMovimento", titulo);
   RepPrintSection(kTituloGrade);
   RepPrintSection(kTexto);
@@ -179,10 +179,9 @@ void TLivroICMSEstado::ImprimirNotas(int operacao) {
 }
 
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
-  constexpr const char* kColunas[] = {"pTexto", "pAuxiliar", "pValor"};
   const auto destacar = [&](bool negrito) {
     if (!FConfigEstado.Destaques || !ModoGrafico()) return;
-    for (const auto coluna : kColunas) Relatorio().LabelByName(coluna).SetBold(negrito);
+    for (const auto coluna : FConfigEstado.ColunasResumo) Relatorio().LabelByName(coluna).SetBold(negrito);
   };
   RepParam("pTipoResumo", titulo);
   RepParam("pTexto", FConfigEstado.TituloTexto);

@@ -26,6 +26,7 @@ struct TConfigLivroEstado {
   bool FecharSemSaidas = true;            // entries and exits in one grid: a rule ends it also where it has only entries
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
+  std::vector<const char*> ColunasResumo = {"pTexto", "pValor"};  // the columns of an assessment block with such titles
   bool TotaisEmNegrito = false;           // totals are so in both layouts; for the books of continuousbook.h
   TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
   int FimTributos = 21;                   // the section that closes the blocks of the states

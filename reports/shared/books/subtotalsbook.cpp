@@ -27,6 +27,7 @@ TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais co
                                 .TituloValor = "SOMAS",
                                 .Asteriscos = 23,
                                 .PaginasRecolher = 1,
+                                .ColunasResumo = {"pTexto", "pAuxiliar", "pValor"},
                                 .Notas = std::move(config.Notas)}),
       FCasas(config.Casas) {}
 
