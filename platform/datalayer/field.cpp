@@ -81,6 +81,11 @@ std::string TField::DisplayText() const {
   return date ? FormatDateTime(column.display_format, AsDateTime()) : FormatFloat(column.display_format, AsFloat());
 }
 
+std::string TField::DisplayText(double number) const {
+  const std::string& mask = Column().display_format;
+  return mask.empty() ? FloatToStr(number) : FormatFloat(mask, number);
+}
+
 void TField::SetValue(const Variant& value) const {
   const TColumn& column = Column();
   TCell* row = table_->Editing();

@@ -51,6 +51,8 @@ class TField {
   Variant Value() const;
   // The value under the field's display format, or as plain text without one.
   std::string DisplayText() const;
+  // Another number in the same form: a total of the column.
+  std::string DisplayText(double number) const;
 
   // Converts to the column's type and cuts a text to its size. The dataset must be in edit; a value that the
   // column can't hold raises and ends the edit, so that no row is posted half.
