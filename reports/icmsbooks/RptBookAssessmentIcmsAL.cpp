@@ -27,9 +27,9 @@ class TRptBookAssessmentIcmsAL : public TLivroApuracaoICMS {
   void QuebraMemo(const std::string& texto, std::string valor, std::string auxiliar);
 };
 
-// A text in as many lines as it takes, with its values on the first one.
+// A text in as many lines as it takes, with its values on the first one. Without a text they have a line all the same.
 void TRptBookAssessmentIcmsAL::QuebraMemo(const std::string& texto, std::string valor, std::string auxiliar) {
-  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTextoMemo", 0)) {
+  for (const std::string& linha : QuebrarTexto(Relatorio(), texto.empty() ? " " : texto, "pTextoMemo", 0)) {
     if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
     RepParam("pTextoM", linha);
     ImprimirLinhaBloco(texto, std::exchange(valor, ""), std::exchange(auxiliar, ""));

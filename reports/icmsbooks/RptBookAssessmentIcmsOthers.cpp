@@ -69,9 +69,10 @@ void TRptBookAssessmentIcmsOthers::PrepararResumo(TnClientDataSet& resumo) {
 
 void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TBlocoResumo& bloco) {
   const bool debito = bloco.Titulo == kDebitoImposto;
-  RepParam("pValores", debito ? "VALORES" : "");
+  if (debito) RepParam("pValores", "VALORES");
   TLivroApuracaoICMS::ImprimirTituloResumo(bloco);
   if (debito) RepPrintSection(kColunasDebito[ModoGrafico()]);
+  RepParam("pValores", "");  // other blocks have titles too
 }
 
 void TRptBookAssessmentIcmsOthers::ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) {

@@ -40,7 +40,7 @@ void TRptBookAssessmentIcmsRSShort::LerParametros() {
 }
 
 bool TRptBookAssessmentIcmsRSShort::IniciarPeriodo() {
-  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim)) return true;
+  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal))) return true;
   Avisar(TApuracaoRSSimples::kOutroRegime);
   return false;
 }

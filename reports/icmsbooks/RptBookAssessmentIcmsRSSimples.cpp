@@ -38,7 +38,7 @@ void TRptBookAssessmentIcmsRSSimples::LerParametros() {
 }
 
 bool TRptBookAssessmentIcmsRSSimples::IniciarPeriodo() {
-  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim)) return true;
+  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal))) return true;
   Avisar(TApuracaoRSSimples::kOutroRegime);
   return false;
 }

@@ -79,7 +79,7 @@ void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
 void TRptBookAssessmentIcmsSC::ListarComplementares() {
   curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
   if (!curInfoCompl.IsEmpty()) ImprimirComplementares();
-  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal));
   for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
     if (demonstrativo.Regime == FOpcao.Regime()) ImprimirDemonstrativo(demonstrativo);
 }

@@ -61,7 +61,7 @@ void TRptBookAssessmentIcmsRS::IniciarEstab() {
 }
 
 bool TRptBookAssessmentIcmsRS::IniciarPeriodo() {
-  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal));
   if (FOpcao.Regime() == kRegimeNormal) return true;
   Avisar("Regime de apuração diferente de normal.");
   return false;
