@@ -63,9 +63,11 @@ void TLivroICMSEstado::ImprimirTributos() {
 
 // --- Entries and exits ---
 
-// Also of a month in which the activity began or ended.
+// Whole months, as the activity can begin or end within one, but nothing outside the report's range. The last period
+// can go beyond that.
 TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
-  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FPeriodo.Inicio), EndOfTheMonth(FPeriodo.Fim));
+  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, std::max(StartOfTheMonth(FPeriodo.Inicio), FDataInicial),
+                       std::min(EndOfTheMonth(FPeriodo.Fim), std::max(FDataFinal, FPeriodo.DataFinal)));
 }
 
 TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
