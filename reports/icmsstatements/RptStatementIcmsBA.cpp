@@ -48,7 +48,7 @@ constexpr TBloco kOperacoes[] = {
 class TRptStatementIcmsBA : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsBA(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA", {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
@@ -93,7 +93,7 @@ void TRptStatementIcmsBA::ImprimirOperacoes(const TBloco& bloco) {
       },
       [&] { AbrirOperacoes(bloco); });
   Blocos.ImprimirEspaco();
-  Blocos.Fechar();
+  Blocos.Fechar(bloco);
 }
 
 void TRptStatementIcmsBA::AbrirOperacoes(const TBloco& bloco) {

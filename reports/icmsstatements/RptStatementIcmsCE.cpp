@@ -45,7 +45,7 @@ class TRptStatementIcmsCE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsCE(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE",
-                                    .Secoes = {.Titulo = kTitulo, .Repeticao = TBlocos::TRepeticao::NoBloco},
+                                    .Secoes = {.Titulo = kTitulo},
                                     .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.1.100.0]"; }
 
@@ -76,7 +76,7 @@ void TRptStatementIcmsCE::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   });
   // A last row that was left out takes the spacer with it.
   if (!linhas.IsEmpty() && !(FOmitirVlrZerado && TudoZerado(linhas, bloco.Colunas))) ImprimirEspaco();
-  Blocos.Fechar();
+  Blocos.Titulos.Encerrar();
 }
 
 void TRptStatementIcmsCE::ImprimirValores(const TLista& lista) {

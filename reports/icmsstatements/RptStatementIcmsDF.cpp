@@ -34,7 +34,7 @@ constexpr TLista kApuracao[] = {{"cdsCredito", "Registro de Apuração - Crédit
 class TRptStatementIcmsDF : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsDF(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF", {.Titulo = kTitulo, .Espaco = kEspaco, .Repeticao = TBlocos::TRepeticao::NoBloco}}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
   void DoParamEnter(TObject* sender, TnpqParamItem& item) override;
 
@@ -77,7 +77,7 @@ void TRptStatementIcmsDF::ImprimirTotaisUF() {
       RepPrintSection(kTotaisUF.SecaoLinha);
     }
   }
-  Blocos.Fechar();
+  Blocos.Fechar(kTotaisUF);
   Blocos.ImprimirEspaco();
 }
 
@@ -105,7 +105,7 @@ void TRptStatementIcmsDF::ImprimirValores(const TLista& lista) {
     Blocos.VerificarQuebra(bloco);
     Blocos.Abrir(bloco);
   });
-  Blocos.Fechar();
+  Blocos.Fechar(bloco);
   Blocos.ImprimirEspaco();
 }
 

@@ -77,7 +77,7 @@ class TRptStatementIcmsES : public TDemonstrativoICMS {
   void ImprimirServicos();
   void ImprimirOperacoesUF();
 
-  void ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha) const;
+  void ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha);
   bool TemLinhas(std::span<const TBloco> blocos);
 };
 
@@ -133,6 +133,7 @@ void TRptStatementIcmsES::ImprimirApuracao() {
   ImprimirCreditosAcumulados();
   for (const TBloco& bloco : kCombustiveis) ImprimirCombustivel(bloco);
   ImprimirServicos();
+  Blocos.Titulos.Encerrar();
 }
 
 void TRptStatementIcmsES::ImprimirCreditosAcumulados() {
@@ -174,7 +175,8 @@ void TRptStatementIcmsES::ImprimirOperacoesUF() {
 // --- Parts of several blocks ---
 
 // On a page that takes the column titles and a row with it.
-void TRptStatementIcmsES::ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha) const {
+void TRptStatementIcmsES::ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha) {
+  Blocos.Titulos.Encerrar();
   Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {secao_titulos}, {secao_linha}});
   Blocos.ImprimirTitulo(titulo);
   Blocos.ImprimirEspaco();

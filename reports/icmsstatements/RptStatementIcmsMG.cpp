@@ -67,14 +67,13 @@ class TRptStatementIcmsMG : public TDemonstrativoICMS {
   void ImprimirSaidas();
   void ImprimirGrupos(const TOperacoes& operacoes);
   void ImprimirQuadro(const TBloco& quadro);
-  void ImprimirDebitos();
 };
 
 void TRptStatementIcmsMG::ImprimirBlocos() {
   ImprimirEntradas();
   ImprimirSaidas();
   for (const TBloco& quadro : kQuadros) ImprimirQuadro(quadro);
-  ImprimirDebitos();
+  Blocos.ImprimirSeparado(Dados(kDebitos.Dados), kDebitos);
 }
 
 // --- Entries and exits ---
@@ -108,6 +107,7 @@ void TRptStatementIcmsMG::ImprimirGrupos(const TOperacoes& operacoes) {
     });
   }
   linhas.SetFilter("");
+  Blocos.Fechar(bloco);
 }
 
 // --- Descriptions and their values ---
@@ -116,8 +116,6 @@ void TRptStatementIcmsMG::ImprimirGrupos(const TOperacoes& operacoes) {
 // headings that no line follows.
 void TRptStatementIcmsMG::ImprimirQuadro(const TBloco& quadro) {
   TnClientDataSet& linhas = Dados(quadro.Dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.Titulos.Encerrar();
   Blocos.ImprimirLinhas(
       linhas, quadro,
       [&](auto& linha) {
@@ -131,14 +129,7 @@ void TRptStatementIcmsMG::ImprimirQuadro(const TBloco& quadro) {
         Blocos.ImprimirEspaco();
         Blocos.Abrir(quadro);
       });
-}
-
-void TRptStatementIcmsMG::ImprimirDebitos() {
-  TnClientDataSet& debitos = Dados(kDebitos.Dados);
-  if (debitos.IsEmpty()) return;
-  Blocos.Titulos.Encerrar();
-  Blocos.ImprimirSeparado(debitos, kDebitos);
-  Blocos.Titulos.Encerrar();
+  Blocos.Fechar(quadro);
 }
 
 ReportClass<TRptStatementIcmsMG> FClassDll;

@@ -68,7 +68,7 @@ class TRptStatementIcmsMT : public TDemonstrativoICMS {
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMT",
                                     .Secoes = {.Titulo = 16,
                                                .ValorTitulo = "pTitulo",
-                                               .Repeticao = TBlocos::TRepeticao::Nenhuma,
+                                               .Repeticao = TBlocos::TRepeticao::Nada,
                                                .AbaixoTitulo = 18,
                                                .Fecho = 17},
                                     .MostraDataFinal = false}) {}
@@ -95,7 +95,7 @@ void TRptStatementIcmsMT::ImprimirBlocos() {
 void TRptStatementIcmsMT::ImprimirDadosIniciais() {
   Blocos.Abrir(kDadosIniciais);
   Blocos.ImprimirLinhas(Dados(kDadosIniciais.Dados), kDadosIniciais);
-  Blocos.Fechar();
+  Blocos.Fechar(kDadosIniciais);
 }
 
 // A line without an operation code is a heading.

@@ -49,7 +49,6 @@ class TRptStatementIcmsPB : public TDemonstrativoICMS {
   void ImprimirRegistro(TnClientDataSet& linhas, const TRegistro& registro) const;
   void ImprimirTituloRegistro(const TRegistro& registro) const;
   void ImprimirGrupos(TnClientDataSet& linhas, const TRegistro& registro) const;
-  void ImprimirDebitos();
 };
 
 TValores ValoresRegistro(const TnClientDataSet& linha) {
@@ -61,7 +60,7 @@ TValores ValoresRegistro(const TnClientDataSet& linha) {
 void TRptStatementIcmsPB::ImprimirBlocos() {
   ImprimirOperacoes();
   ImprimirApuracao();
-  ImprimirDebitos();
+  Blocos.ImprimirSeparado(Dados(kDebitos.Dados), kDebitos);
 }
 
 // --- Entries and exits by CFOP ---
@@ -72,7 +71,6 @@ void TRptStatementIcmsPB::ImprimirOperacoes() {
   if (saidas.IsEmpty()) return;
   Blocos.ImprimirEspaco();
   ImprimirOperacoes(saidas, kSaidas);
-  Blocos.Titulos.Encerrar();
 }
 
 void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
@@ -81,6 +79,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   // Exits alone go on without column titles.
   if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Encerrar();
   Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kTotal; });
+  Blocos.Fechar(bloco);
 }
 
 // --- Assessment ---
@@ -140,13 +139,6 @@ void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistr
         RepParam("pCabecalho", registro.Titulo);
         RepPrintSection(kTituloGrupos);
       });
-}
-
-// --- State debits ---
-
-void TRptStatementIcmsPB::ImprimirDebitos() {
-  Blocos.ImprimirSeparado(Dados(kDebitos.Dados), kDebitos);
-  Blocos.Titulos.Encerrar();
 }
 
 ReportClass<TRptStatementIcmsPB> FClassDll;

@@ -61,7 +61,7 @@ void TRptStatementIcmsRN::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   Blocos.Titulos.Repetir({{kTitulosOperacao}});
   Blocos.Abrir(bloco);
   Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
-  if (!linhas.IsEmpty()) Blocos.Fechar();
+  if (!linhas.IsEmpty()) Blocos.Fechar(bloco);
   Blocos.Titulos.Encerrar();
 }
 

@@ -51,7 +51,7 @@ class TRptStatementIcmsRO : public TDemonstrativoICMS {
       : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSRO",
                                     {.Titulo = kTitulo,
                                      .ValorTitulo = "pTitulo",
-                                     .Repeticao = TBlocos::TRepeticao::Nenhuma,
+                                     .Repeticao = TBlocos::TRepeticao::Nada,
                                      .AcimaTitulo = kEspaco,
                                      .AbaixoTitulo = kRegua,
                                      .Fecho = kRegua}}) {}
@@ -112,7 +112,7 @@ void TRptStatementIcmsRO::ImprimirLista(TnClientDataSet& linhas, const TBloco& b
   RepParam("pTitulo", bloco.Titulo);
   RepPrintSection(bloco.SecaoTitulos);
   Blocos.ImprimirLinhas(linhas, bloco, ajustar);
-  Blocos.Fechar();
+  Blocos.Fechar(bloco);
 }
 
 // The only column titles that new pages repeat.

@@ -36,7 +36,7 @@ constexpr TApuracao kApuracao[] = {{{"cdsDebitosImposto", "Débitos do Imposto",
 class TRptStatementIcmsSE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsSE(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSSE", {.Titulo = 10, .Espaco = 11, .Repeticao = TBlocos::TRepeticao::NoBloco}, true}) {}
+      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSSE", {.Titulo = 10, .Espaco = 11}, true}) {}
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 
  private:
@@ -67,7 +67,7 @@ void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
   RepParam("pDifAliquota", Dinheiro(0));
   MostrarValores(*this, totais.Valores());
   ImprimirEmNegrito(*this, bloco.SecaoLinha);
-  Blocos.Fechar();
+  Blocos.Fechar(bloco);
   Blocos.ImprimirEspaco();
 }
 
@@ -87,7 +87,7 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
     Blocos.ImprimirLinhas(detalhe, bloco);
   }
   detalhe.CancelRange();
-  Blocos.Fechar();
+  Blocos.Fechar(bloco);
   Blocos.ImprimirEspaco();
 }
 

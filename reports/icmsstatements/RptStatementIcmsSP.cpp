@@ -85,8 +85,7 @@ class TRptStatementIcmsSP : public TDemonstrativoICMS {
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSP",
                                     .Secoes = {.Titulo = 10,
                                                .ValorTitulo = "pDescricaoCabecalho",
-                                               .Repeticao = TBlocos::TRepeticao::NoBloco,
-                                               .RepeteTitulo = true},
+                                               .Repeticao = TBlocos::TRepeticao::TituloEColunas},
                                     .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 

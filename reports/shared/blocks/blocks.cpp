@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "reports/shared/books/fitting.h"
+
 namespace {
 
 void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
@@ -14,7 +16,7 @@ void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjus
   if (linhas.IsEmpty()) return;
   Abrir(bloco);
   ImprimirLinhas(linhas, bloco, ajustar);
-  Fechar();
+  Fechar(bloco);
   ImprimirEspaco();
 }
 
@@ -29,7 +31,7 @@ void TBlocos::ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, co
   VerificarQuebra(bloco);
   Abrir(bloco);
   ImprimirLinhas(linhas, bloco, ajustar);
-  Fechar();
+  Fechar(bloco);
 }
 
 void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
@@ -39,6 +41,7 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
   report_.RepParam(bloco.Colunas.front().Valor, bloco.Titulo);
   ImprimirEmNegrito(report_, bloco.SecaoLinha);
   ImprimirLinhas(linhas, bloco, ajustar);
+  Fechar(bloco);
   ImprimirEspaco();
 }
 
@@ -57,8 +60,8 @@ void TBlocos::Abrir(const TBloco& bloco) {
   if (bloco.SecaoTitulos <= 0) return;
   const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()}};
   Titulos.Imprimir({titulos});
-  if (secoes_.RepeteTitulo) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
-  if (secoes_.Repeticao == TRepeticao::Nenhuma) Titulos.Encerrar();
+  if (secoes_.Repeticao == TRepeticao::TituloEColunas) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
+  if (secoes_.Repeticao == TRepeticao::Nada) Titulos.Encerrar();
 }
 
 void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar, const TAbertura& abrir) const {
@@ -93,9 +96,10 @@ void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool prime
   report_.RepPrintSection(linha.Secao);
 }
 
-void TBlocos::Fechar() {
-  if (secoes_.Repeticao == TRepeticao::NoBloco) Titulos.Encerrar();
-  ImprimirSeHouver(report_, secoes_.Fecho);
+// Column titles that it shares with other blocks go on.
+void TBlocos::Fechar(const TBloco& bloco) {
+  if (bloco.SecaoTitulos > 0) Titulos.Encerrar();
+  ImprimirSeCouber(report_.Relatorio(), secoes_.Fecho);
 }
 
 void TBlocos::ImprimirTitulo(std::string_view texto) const {

@@ -23,21 +23,17 @@ struct TBloco {
 
 class TBlocos {
  public:
-  // How long new pages begin with the column titles of a block.
-  enum class TRepeticao {
-    AteOutros,  // until others take their place, also behind its last row
-    NoBloco,    // while its rows print
-    Nenhuma,
-  };
+  // What a page begins with when the rows of a block go on there.
+  enum class TRepeticao { Colunas, TituloEColunas, Nada };
 
   struct TSecoes {
     int Titulo;
     int Espaco = 0;  // a spacer, printed only where it still fits; 0 for none
     const char* ValorTitulo = "pTexto";
-    TRepeticao Repeticao = TRepeticao::AteOutros;
-    bool RepeteTitulo = false;  // new pages begin with the title of the block too
+    TRepeticao Repeticao = TRepeticao::Colunas;
     int Medida = 0;  // never printed: where it doesn't fit, neither a block opens nor a further row prints; 0 for none
-    int AcimaTitulo = 0, AbaixoTitulo = 0, Fecho = 0;  // lines that always print, the last one under the rows; 0 for none
+    int AcimaTitulo = 0, AbaixoTitulo = 0;  // lines that always print; 0 for none
+    int Fecho = 0;  // a line under the rows, where it still fits; 0 for none
   };
 
   TBlocos(const TnrwBaseDll& report, TSecoes secoes) : Titulos(report), report_(report), secoes_(secoes) {}
@@ -73,7 +69,7 @@ class TBlocos {
   // What opens the block may be left to the first row that prints.
   using TAbertura = std::function<void()>;
   void ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {}, const TAbertura& abrir = {}) const;
-  void Fechar();
+  void Fechar(const TBloco& bloco);
   void ImprimirTitulo(std::string_view texto) const;
   // Never turns the page.
   void ImprimirEspaco() const;

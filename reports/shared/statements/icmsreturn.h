@@ -19,8 +19,7 @@ class TDeclaracaoICMS : public TDemonstrativoICMS {
       : TDemonstrativoICMS(report, {provedor,
                                     {.Titulo = 10,
                                      .ValorTitulo = valor_titulo,
-                                     .Repeticao = TBlocos::TRepeticao::NoBloco,
-                                     .RepeteTitulo = true,
+                                     .Repeticao = TBlocos::TRepeticao::TituloEColunas,
                                      .Medida = medida}}) {}
 
   void LerParametros() override;
