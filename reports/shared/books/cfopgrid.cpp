@@ -158,8 +158,8 @@ TStrings TGradeCFOP::QuebrarDescricao(const std::string& descricao) const {
   return QuebrarTexto(livro_.Relatorio(), descricao.empty() ? " " : descricao, config_.Rotulo, config_.DescricaoLivre);
 }
 
-bool TGradeCFOP::CabeSob(TVezes titulo, TVezes colunas, const TLinhasCFOP& linhas) const {
-  const int textos = linhas.empty() ? 1 : static_cast<int>(QuebrarDescricao(linhas.front().Descricao).size());
+bool TGradeCFOP::CabeSob(TVezes titulo, TVezes colunas, const TLinhaCFOP& linha) const {
+  const int textos = static_cast<int>(QuebrarDescricao(linha.Descricao).size());
   TnrwReport& relatorio = livro_.Relatorio();
   return relatorio.CanPrintSection({titulo, colunas, {config_.Linha, textos}}) &&
          relatorio.CanPrintSection({titulo, colunas, {config_.Linha, textos - 1}, config_.Medida});

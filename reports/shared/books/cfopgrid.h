@@ -118,8 +118,8 @@ class TGradeCFOP {
 
   TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
 
-  // Whether the first line still finds its place under these titles.
-  bool CabeSob(TVezes titulo, TVezes colunas, const TLinhasCFOP& linhas) const;
+  // Whether these titles still fit with a line under them.
+  bool CabeSob(TVezes titulo, TVezes colunas, const TLinhaCFOP& linha) const;
   // Prints the lines, a total behind those of each first digit, and the grand total. Only totals above zero are
   // printed. Where 1 and 5 stand in one grid, the later total covers both.
   void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;

@@ -112,8 +112,8 @@ void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view 
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
   RepetirTitulos(FConfigEstado.TitulosNoAlto.empty() ? FConfigEstado.Titulos : FConfigEstado.TitulosNoAlto);
-  if (Relatorio().FimPaginaPendente()) return;
-  if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas)) return RepEndOfPage(true);
+  if (Relatorio().FimPaginaPendente() || linhas.empty()) return;
+  if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas.front())) return RepEndOfPage(true);
   for (const int secao : FConfigEstado.Titulos) RepPrintSection(secao);
 }
 
