@@ -41,6 +41,7 @@ class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
   bool ComecaPagina(const TnClientDataSet&) const override { return true; }
 
+  void Encerrar(const char* motivo) const;
   std::string OpcaoICMSEmpresa() const;
   bool MesAnteriorApurado() const;
   void Apurar(TnDMPowerParam& apuracao, const TRegime& regime) const;
@@ -50,12 +51,6 @@ class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
   TDateTime FDataInicial, FDataFinal;
   int FCodigoEstab = 0;
 };
-
-// What was printed before stays.
-[[noreturn]] void Encerrar(const char* motivo) {
-  ShowMessage(motivo);
-  throw EAbort();
-}
 
 void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
   const std::string inicial = RepParam("pCompetInicial"), final = RepParam("pCompetFinal");
@@ -72,12 +67,18 @@ void TRptSummaryAssessmentIcmsAdvance::ImprimirEmpresa() {
   FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   const std::string opcao = OpcaoICMSEmpresa();
   const auto regime = std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& outro) { return opcao == outro.Codigo; });
-  if (regime == std::end(kRegimes)) Encerrar("Relatório válido somente para optantes do ICMS Rio Grande do Sul e Demais Estados");
-  if (!MesAnteriorApurado()) Encerrar("Mês anterior não apurado");
+  if (regime == std::end(kRegimes)) return Encerrar("Relatório válido somente para optantes do ICMS Rio Grande do Sul e Demais Estados");
+  if (!MesAnteriorApurado()) return Encerrar("Mês anterior não apurado");
   RepParam("pNomeEstab", DataSetSelecao()["NOMEESTAB"].AsString());
   TnDMPowerParam apuracao(regime->Provedor);
   Apurar(apuracao, *regime);
   ListarResumo(apuracao.FindComponent("cdsTotal"), *regime);
+}
+
+// Leaves out the rows that follow. What was printed before stays.
+void TRptSummaryAssessmentIcmsAdvance::Encerrar(const char* motivo) const {
+  ShowMessage(motivo);
+  DataSetSelecao().Last();
 }
 
 // The state whose ICMS the establishment assesses by its latest option; empty when there is none.
