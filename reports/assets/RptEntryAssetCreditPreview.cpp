@@ -26,9 +26,8 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
   void LerParametros() override;
   void PrepararProvedor() override;
   void ImprimirEstab() override;
+  void EncerrarEmpresa() override;
   void ImprimirLinhas(TnClientDataSet& linhas);
-  void ImprimirTotalEmpresa();
-  bool UltimaDaEmpresa() const;
   // Shows columns in the report values of their names, which begin with R.
   void Mostrar(const TnClientDataSet& linha, std::span<const char* const> colunas) const;
 
@@ -43,6 +42,8 @@ void TRptEntryAssetCreditPreview::LerParametros() {
   if (!FDataInicial) throw Exception("Data inicial inválida.");
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  FTotalEmpresa = TSomaColunas(kSomas);
+  FImprimiuEmpresa = false;
 }
 
 void TRptEntryAssetCreditPreview::PrepararProvedor() {
@@ -54,16 +55,14 @@ void TRptEntryAssetCreditPreview::PrepararProvedor() {
 void TRptEntryAssetCreditPreview::ImprimirEstab() {
   const TnClientDataSet& selecao = DataSetSelecao();
   TnClientDataSet& cdsDados = Dados("nClientDataSet");
-  if (!cdsDados.IsEmpty()) {
-    if (selecao.RecordCount() > 1) {
-      QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
-      RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {selecao["CodigoEstab"].AsInteger(), selecao["NomeEstab"].AsString(),
-                                                            selecao["ApelidoEstab"].AsString()}));
-      RepPrintSection(kTitulo);
-    }
-    ImprimirLinhas(cdsDados);
+  if (cdsDados.IsEmpty()) return;
+  if (selecao.RecordCount() > 1) {
+    QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
+    RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {selecao["CodigoEstab"].AsInteger(), selecao["NomeEstab"].AsString(),
+                                                          selecao["ApelidoEstab"].AsString()}));
+    RepPrintSection(kTitulo);
   }
-  if (UltimaDaEmpresa()) ImprimirTotalEmpresa();
+  ImprimirLinhas(cdsDados);
 }
 
 // A period, and below it its assets.
@@ -74,6 +73,7 @@ void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
   for (; !linhas.Eof(); linhas.Next()) {
     const bool periodo = bem.IsNull();
     if (!periodo && !lista_componentes && tipo.AsInteger() == kComponente) continue;
+    FImprimiuEmpresa = true;
     Mostrar(linhas, kValoresLinha);
     if (!periodo) {
       RepPrintSection(kBem);
@@ -83,7 +83,6 @@ void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
     Mostrar(linhas, kValoresPeriodo);
     RepPrintSection(kPeriodo);
     RepPrintSection(kAbaixoPeriodo);
-    FImprimiuEmpresa = true;
   }
 }
 
@@ -91,16 +90,7 @@ void TRptEntryAssetCreditPreview::Mostrar(const TnClientDataSet& linha, std::spa
   for (const std::string coluna : colunas) RepParam("R" + coluna, linha[coluna].DisplayText());
 }
 
-bool TRptEntryAssetCreditPreview::UltimaDaEmpresa() const {
-  TnClientDataSet& selecao = DataSetSelecao();
-  const int atual = selecao.GetBookmark();
-  selecao.Next();
-  const bool ultima = selecao.Eof() || selecao["CodigoEmpresa"].AsInteger() != FCodigoEmpresa;
-  selecao.GotoBookmark(atual);
-  return ultima;
-}
-
-void TRptEntryAssetCreditPreview::ImprimirTotalEmpresa() {
+void TRptEntryAssetCreditPreview::EncerrarEmpresa() {
   const TSomaColunas total = std::exchange(FTotalEmpresa, TSomaColunas(kSomas));
   if (!std::exchange(FImprimiuEmpresa, false)) return;
   RepParams({"RFator", "RChaveLctoBem", "RFixo", "RFatorCalculo"});

@@ -38,7 +38,7 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
   int FSituacao = Todos;
   bool FMultiplaSelecaoFilial = false;
   std::string FChaveEstab;  // the establishment whose title printed last
-  bool FImprimirD2 = false;  // a page goes on: its titles end with a line
+  bool FImprimirD2 = false;  // not the first page: its titles end with a line
   TConsulta curDados;
   TConsulta curCreditos{
       "select C.SEQ, C.DATAAPURACAO, C.VALORTOTALVENDAS, C.VALORTOTALISENTAS, C.FATORCALCULO, C.VALORCREDITO from LCTOBEMCREDITO C"
@@ -60,6 +60,7 @@ void TRptCheckEntryAssetCredit::LerParametros() {
   FInicioCreditos = FSituacao == Vendidos ? TDateTime() : FDataInicial;
   FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab", -1) == -1;
   FChaveEstab.clear();
+  FImprimirD2 = false;
 }
 
 void TRptCheckEntryAssetCredit::IniciarPagina() {
@@ -72,7 +73,6 @@ void TRptCheckEntryAssetCredit::IniciarPagina() {
 void TRptCheckEntryAssetCredit::ImprimirEmpresa() {
   LerBens(DataSetSelecao()["CODIGOESTAB"].AsInteger());
   if (curDados.IsEmpty()) return;
-  FImprimirD2 = !Relatorio().FimPaginaPendente();
   if (FMultiplaSelecaoFilial) ImprimirTitulo();
   FTotalCredito = FTotalValor = Currency();
   for (; !curDados.Eof(); curDados.Next()) ImprimirBem();
@@ -109,9 +109,10 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   RepPrintSection(kTitulo);
 }
 
-// Between assets. A page that goes on has one under its titles.
+// Between assets. A page that opens with an asset may have one under its titles.
 void TRptCheckEntryAssetCredit::Linha() const {
-  if (Relatorio().CanPrintSection(kLinha)) RepPrintSection(kLinha);
+  const bool sob_titulos = FImprimirD2 && Relatorio().FimPaginaPendente();
+  if (!sob_titulos && Relatorio().CanPrintSection(kLinha)) RepPrintSection(kLinha);
 }
 
 void TRptCheckEntryAssetCredit::ImprimirBem() {

@@ -88,6 +88,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEstab() {
         ImprimirTotal();
         RepEndOfPage(true);
       }
+      FSomas.fill(0);
       mes = FMes.DATAAPURACAO.AsDateTime();
       IniciarMes();
     }
@@ -131,7 +132,6 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirTotal() {
   for (std::size_t i = 0; i < FSomas.size(); ++i) RepParam(kQuantias[i].second, Dinheiro(FSomas[i]));
   RepPrintSection(kTotal);
-  FSomas.fill(0);
 }
 
 ReportClass<TRptCheckEntryAssetCreditCiapBlockGRR> FClassDll;
