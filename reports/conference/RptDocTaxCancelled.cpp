@@ -65,8 +65,11 @@ void TRptDocTaxCancelled::ImprimirInterno() {
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
+  std::optional<int> anterior;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    if (anterior == empresa) continue;  // its documents have printed for all establishments
+    anterior = empresa;
     cabecalho.Executar(empresa);
     curFilial.Executar({empresa});
     bool quebrar = false;  // the other direction begins a page

@@ -47,7 +47,8 @@ void TRptDocTaxIssued::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
 }
 
-// Exits, coupons cancelled after them, and entries with a document of the establishment's own.
+// Exits, coupons cancelled after them, and entries with a document of the establishment's own. A series can be missing in
+// one and blank in another: both order as the same.
 std::string TRptDocTaxIssued::Consulta() const {
   constexpr std::pair<const char*, const char*> kFontes[] = {
       {"NUMERONFFINAL", "LCTOFISSAI L where "},
@@ -55,16 +56,18 @@ std::string TRptDocTaxIssued::Consulta() const {
        "(select LS.CODIGOEMPRESA, LS.CODIGOESTAB, LS.DATALCTOFIS, LS.ESPECIENF, LS.SERIENF, LS.SUBSERIENF, LC.NUMERONF, LC.NUMERONFFINAL"
        " from LCTOFISSAI LS join LCTOFISSAICFECANC LC on LC.CODIGOEMPRESA = LS.CODIGOEMPRESA and LC.CHAVELCTOFISSAI = LS.CHAVELCTOFISSAI) L where "},
       {"NUMERONF", "LCTOFISENT L where L.EMITENTENF = 'P' and "}};
-  std::string filtro;
-  for (const auto& [parametro, coluna] : {std::pair("pEspecie", "ESPECIENF"), {"pSerie", "SERIENF"}, {"pSubserie", "SUBSERIENF"}})
+  std::string filtro, colunas;
+  for (const auto& [parametro, coluna] : {std::pair("pEspecie", "ESPECIENF"), {"pSerie", "SERIENF"}, {"pSubserie", "SUBSERIENF"}}) {
+    colunas += Format("trim(coalesce(L.%s, '')) %s, ", {coluna, coluna});
     if (const std::string valor = Trim(RepParam(parametro)); !valor.empty())
       filtro += std::string(" and L.") + coluna + " = " + ValorParaSQL(valor, ftString);
+  }
   if (FNumeroDocIni != 0) filtro += " and L.NUMERONF >= " + ValorParaSQL(FNumeroDocIni);
   if (FNumeroDocFim != 0) filtro += " and L.NUMERONF <= " + ValorParaSQL(FNumeroDocFim);
 
   TStrings partes;
   for (const auto& [final, fonte] : kFontes)
-    partes.push_back(std::string("select L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.") + final + " NUMERONFFINAL from " + fonte +
+    partes.push_back("select " + colunas + "L.NUMERONF, L." + final + " NUMERONFFINAL from " + fonte +
                      "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal" + filtro);
   return Join(partes, " union all ") + " order by 1, 2, 3, 4";
 }
@@ -101,7 +104,7 @@ void TRptDocTaxIssued::VerificarEstab() {
 // Reads the rows that follow each other under one key. A document inside the range of an earlier one changes nothing.
 TGrupo TRptDocTaxIssued::LerGrupo() {
   const auto chave = [this] {
-    return std::array{Trim(curNotas["ESPECIENF"].AsString()), Trim(curNotas["SERIENF"].AsString()), Trim(curNotas["SUBSERIENF"].AsString())};
+    return std::array{curNotas["ESPECIENF"].AsString(), curNotas["SERIENF"].AsString(), curNotas["SUBSERIENF"].AsString()};
   };
   TGrupo grupo{.Chave = chave(), .Primeiro = curNotas["NUMERONF"].AsInteger()};
   grupo.Ultimo = grupo.Primeiro;

@@ -44,7 +44,7 @@ void TRptEntryTaxAmended::VerificarPessoa() const {
   for (const auto& [coluna, nome] : kCampos)
     if (Trim(selecao[coluna].AsString()).empty())
       aviso += "Cadastro da pessoa " + selecao["NomePessoa"].AsString() + " incompleto, " + nome + " em branco, verificar. ";
-  if (!aviso.empty()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, Trim(aviso));
+  if (!aviso.empty()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, aviso);
 }
 
 // Leaves the selection at the next document.
