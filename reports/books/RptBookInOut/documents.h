@@ -21,7 +21,7 @@ class TDocumentos {
   struct TValores {
     Currency Base, OutrasIsentas, Imposto;
     TValores& operator+=(const TValores& outros);
-    bool TemValor() const { return Base + OutrasIsentas + Imposto > Currency(); }
+    bool TemValor() const { return RoundValor((Base + OutrasIsentas + Imposto).AsFloat()) > 0; }
   };
   struct TLinha {
     TValores Credito, Debito;

@@ -14,7 +14,9 @@ void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClient
   for (const auto& [condicao, titulo] : {std::pair("Origem = 'A'", "ENTRADAS"), {"Origem <> 'A'", "SAÍDAS"}}) {
     totais.SetFilter(periodo + " and " + condicao);
     if (totais.IsEmpty()) continue;
-    if (!std::exchange(primeira, false)) ImprimirEspaco();
+    // Never a title alone.
+    const bool nova_pagina = QuebrarSeNaoCouber(livro_.Relatorio(), {{kLinhaResumo, 2}, {kMedidaResumo}}, SecaoFim());
+    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
     ImprimirTitulo(titulo);
     ImprimirEstados(totais, estados);
   }

@@ -47,6 +47,14 @@ void TResumosEntrada::ImprimirLinhas(const std::string& codigo, const std::strin
   }
 }
 
+// The substitution tax stands below the blank line.
+void TResumosEntrada::ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const {
+  TPorImposto proprios = somas, substituicao;
+  substituicao.insert(proprios.extract(kSubTribut));
+  TResumos::ImprimirSubtotal(titulo, proprios);
+  if (substituicao.contains(kSubTribut) && TemTotal(kSubTribut, substituicao[kSubTribut])) ImprimirLinhas("", "", substituicao);
+}
+
 void TResumosEntrada::PreencherIPI(const TTotalImposto& ipi) const {
   livro_.RepParam("pTotalBsCalculoIPI", TextoValor(ipi.BaseCalculo));
   livro_.RepParam("pTotalVlrImpostoIPI", TextoValor(ipi.ValorImposto));

@@ -15,6 +15,7 @@ class TResumosEntrada : public TResumos {
  private:
   void Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const override;
   void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const override;
+  void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const override;
   int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }
   bool TemTotal(int imposto, const TTotalImposto& total) const override;
   void PreencherIPI(const TTotalImposto& ipi) const;

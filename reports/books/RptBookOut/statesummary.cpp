@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "reports/shared/books/fitting.h"
+
 namespace RptBookOut {
 
 void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
@@ -15,7 +17,10 @@ void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& 
   for (const TClasse& classe : kClasses) {
     totais.SetFilter(periodo + " and " + classe.Condicao);
     if (totais.IsEmpty()) continue;
-    if (!std::exchange(primeira, false)) ImprimirEspaco();
+    // Never a title alone.
+    const bool nova_pagina =
+        QuebrarSeNaoCouber(livro_.Relatorio(), {{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
+    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
     linha_.Limpar();
     livro_.RepParam("pDescricao", classe.Titulo);
     ImprimirLinha();

@@ -1,5 +1,7 @@
 #include "reports/shared/registers/registerbook.h"
 
+#include "reports/shared/books/fitting.h"
+
 TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
     : TLivroFiscal(report, {.TipoLivro = config.TipoLivro,
                             .PaginaRiscada = config.PaginaRiscada,
@@ -40,6 +42,7 @@ void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
     for (const char* forma : Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato)
       Relatorio().ShapeByName(forma).SetVisible(mostrar);
   };
+  FTipoCabecalho = TBloco::Documentos;  // a reserved back can follow another block
   mostrar_formas(false);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
   mostrar_formas(true);
@@ -124,7 +127,9 @@ void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
 void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
   if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FTipoCabecalho = TBloco::Observacoes;
-  RepPrintSection(secao_titulo);
+  // Never the title alone, nor twice: in the graphic layout a new page begins with it.
+  QuebrarSeNaoCouber(Relatorio(), {{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
+  if (!ModoGrafico() || !Relatorio().FimPaginaPendente()) RepPrintSection(secao_titulo);
   observacoes.Imprimir();
 }
 

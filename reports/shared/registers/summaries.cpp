@@ -58,10 +58,7 @@ void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) 
     Somar(periodo, somas);
     if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
     // A CFOP that tells no origin has no subtotal.
-    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemTotal(kICMS, subtotal[kICMS])) {
-      ImprimirTotal(TituloSubtotal(cfop), subtotal);
-      ImprimirEspaco();
-    }
+    if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemTotal(kICMS, subtotal[kICMS])) ImprimirSubtotal(TituloSubtotal(cfop), subtotal);
     subtotal.clear();
   }
   ImprimirTotal(TituloPeriodo(), periodo);
@@ -86,6 +83,11 @@ void TResumos::ImprimirTotal(const std::string& titulo, const TPorImposto& somas
   if (!com_valor.contains(kICMS)) return;
   ImprimirEspaco();
   ImprimirLinhas(" ", titulo, com_valor);
+}
+
+void TResumos::ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const {
+  ImprimirTotal(titulo, somas);
+  ImprimirEspaco();
 }
 
 // Code and description stand with the ICMS alone.

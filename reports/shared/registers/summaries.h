@@ -27,15 +27,18 @@ class TResumos {
   // The lines of the states, and their sum. A register that groups them further prints each group so, under the
   // class by which the IPI detail knows it.
   TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
+  // The lines of a total, behind a blank one.
+  void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
   // The line with the values as they stand.
   void ImprimirLinha() const;
   void FecharQuadro() const;
 
   // What a register can do in another way: correct the sums of a code; print the lines of a code or total, or one of
-  // them; the blank ones before a state and around a total; the rule behind a summary, 0 for none; the totals that print.
+  // them; those of a subtotal; the blank ones before a state and around a total; the rule behind a summary, 0 for none; the totals that print.
   virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
   virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
   virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
+  virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
   virtual void SepararEstado() const { ImprimirEspaco(); }
   virtual void ImprimirEspaco() const;
   virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
@@ -53,7 +56,6 @@ class TResumos {
   };
   // Adds up the rows of the current code, and goes on to the next one.
   static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna);
-  void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
 
   const TDetalheIPI* detalhe_;
   TColunasTotal colunas_;
