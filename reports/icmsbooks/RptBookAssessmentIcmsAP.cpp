@@ -19,6 +19,7 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
   explicit TRptBookAssessmentIcmsAP(TnrwReport& report)
       : TLivroDeclaracaoICMS(report, {.Estado = "AP",
                                       .Provedor = "TkTaxDPGerarDIAP",
+                                      .PodeFaltar = true,
                                       .LayoutTexto = true,
                                       .DescricaoLivre = 38,
                                       .LinhaEmBranco = TGradeCFOP::TEmBranco::AposTotalDaOrigem,

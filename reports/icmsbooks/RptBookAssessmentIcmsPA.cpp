@@ -33,6 +33,7 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   explicit TRptBookAssessmentIcmsPA(TnrwReport& report)
       : TLivroDeclaracaoICMS(report, {.Estado = "PA",
                                       .Provedor = "TkTaxDPGerarDIEF",
+                                      .PodeFaltar = true,
                                       .LayoutTexto = true,
                                       .RepetirTitulos = false,
                                       .LinhaEmBranco = TGradeCFOP::TEmBranco::AntesDoTotalGeral,

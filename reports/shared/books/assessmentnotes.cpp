@@ -14,11 +14,12 @@ void TNotasApuracao::Carregar(int empresa, int estab, TDateTime inicio, TDateTim
 
 void TNotasApuracao::Listar(int linha, const std::function<void(const std::string& nota, const std::string& valor)>& imprimir) {
   const auto da_linha = [linha](const TNotasLinha& notas) { return notas.Linhas.Contem(linha); };
-  const auto notas = std::find_if(config_.Linhas.begin(), config_.Linhas.end(), da_linha);
-  if (notas == config_.Linhas.end()) return;
-  const auto [de, ate] = notas->Operacoes.De > 0 ? notas->Operacoes : TFaixa{linha, linha};
+  const auto primeira = std::find_if(config_.Linhas.begin(), config_.Linhas.end(), da_linha);
   const TField observacao = curOutraOper["OBSERVOUTRAOPERACAOFIS"], valor = curOutraOper["VALOROUTRAOPERACAOFIS"];
-  curOutraOper.SetRange({de}, {ate});
-  for (curOutraOper.First(); !curOutraOper.Eof(); curOutraOper.Next())
-    imprimir(StringOfChar(" ", config_.Recuo) + observacao.AsString(), Dinheiro(valor.AsFloat()));
+  for (auto notas = primeira; notas != config_.Linhas.end() && notas->Linhas == primeira->Linhas; ++notas) {
+    const auto [de, ate] = notas->Operacoes.De > 0 ? notas->Operacoes : TFaixa{linha, linha};
+    curOutraOper.SetRange({de}, {ate});
+    for (curOutraOper.First(); !curOutraOper.Eof(); curOutraOper.Next())
+      imprimir(StringOfChar(" ", config_.Recuo) + observacao.AsString(), Dinheiro(valor.AsFloat()));
+  }
 }

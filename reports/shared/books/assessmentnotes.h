@@ -7,6 +7,7 @@
 struct TFaixa {
   int De, Ate;
   bool Contem(int codigo) const { return codigo >= De && codigo <= Ate; }
+  bool operator==(const TFaixa&) const = default;
 };
 
 struct TNotasLinha {
@@ -15,7 +16,7 @@ struct TNotasLinha {
 };
 
 struct TConfigNotas {
-  std::vector<TNotasLinha> Linhas = {};  // the first one that holds a line counts
+  std::vector<TNotasLinha> Linhas = {};  // the first one that holds a line counts, with those of the same lines behind it
   int Recuo = 4;
   bool Vazias = false;  // amounts without a note are shown too
 };

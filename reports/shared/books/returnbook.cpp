@@ -53,9 +53,9 @@ void TLivroDeclaracaoICMS::LerParametros() {
 
 bool TLivroDeclaracaoICMS::IniciarPeriodo() {
   if (!FDM) return false;
-  FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
+  if (FDeclaracao.PodeFaltar) FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
   FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
-  const bool existe = FDM->Parametros().GetValues("pExisteApuracao") != "0";
+  const bool existe = !FDeclaracao.PodeFaltar || FDM->Parametros().GetValues("pExisteApuracao") != "0";
   if (!existe) AvisarNaoApurado(FPeriodo.Inicio, FPeriodo.Fim);
   return existe;
 }

@@ -11,6 +11,7 @@
 struct TConfigDeclaracao {
   const char* Estado = nullptr;    // whose taxes come first; by default the one that the user gives in pEstado
   const char* Provedor = nullptr;  // computes the return; a book without one sets FDM for each establishment
+  bool PodeFaltar = false;         // it tells in pExisteApuracao whether the month has been assessed
   bool LayoutTexto = false;        // the text layout has sections of its own
   TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
   TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};

@@ -24,14 +24,17 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   TnClientDataSet& linhas = provedor.FindComponent("cdsDados");
   if (!linhas.Active()) return;
   linhas.SetRange({uf});
-  if (linhas.IsEmpty()) return;
+  const auto da_apuracao = [&] { return &provedor == &FDMDifalFCP && linhas["TIPOREGISTRO"].AsInteger() == 1; };  // no line of the block
+  linhas.First();
+  while (!linhas.Eof() && da_apuracao()) linhas.Next();
+  if (linhas.Eof()) return;
   QuebrarSeNaoCouber(livro_.Relatorio(), {{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
   for (const int secao : config_.SecoesTitulo) livro_.RepPrintSection(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
   int numero = 0;
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (&provedor == &FDMDifalFCP && linhas["TIPOREGISTRO"].AsInteger() == 1) continue;  // not a line of the block
+  for (; !linhas.Eof(); linhas.Next()) {
+    if (da_apuracao()) continue;
     config_.ImprimirLinha(Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
   }
   ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
