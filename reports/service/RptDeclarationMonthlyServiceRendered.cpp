@@ -32,7 +32,7 @@ constexpr const char* kISSRecolher =
     " from TOTALISSQN L where L.CODIGOOPERACAOFIS = 458 and L.DATATOTAL between :pDataInicial and :pDataFinal group by 1, 2, 3, 4";
 constexpr const char* kEscritorio =
     "select C.*, TL.DESCRTIPOLOGRAD, M.SIGLAESTADO, M.NOMEMUNIC from CONTADOR C"
-    " join MUNICIPIO M on M.SIGLAESTADO = C.SIGLAESTADO and M.CODIGOMUNIC = C.CODIGOMUNIC"
+    " left join MUNICIPIO M on M.SIGLAESTADO = C.SIGLAESTADO and M.CODIGOMUNIC = C.CODIGOMUNIC"
     " left join TIPOLOGRADOURO TL on TL.CODIGOTIPOLOGRAD = C.CODIGOTIPOLOGRAD where C.CODIGOCONT = :pEscritorio";
 
 // The amounts of a line, and of a month, with the report values that show them.
