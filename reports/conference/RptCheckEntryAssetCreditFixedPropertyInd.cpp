@@ -40,7 +40,7 @@ void TRptCheckEntryAssetCreditFixedPropertyInd::LerParametros() {
   FDataAtual = StartOfTheMonth(RepParamDate("pDataAtual"));
   FConsiderarBaixados = RepParamBoolean("pConsiderarBaixados");
   const std::int64_t chave = RepParamLargeInt("pChaveBem");
-  FChaveLctoBem = chave == 0 ? "" : IntToStr(chave);
+  FChaveLctoBem = chave == 0 ? Variant() : Variant(chave);
   SetOrdem(RepParamInteger("pOrdenar", 1));
   FCotacoes.clear();
 }

@@ -10,7 +10,7 @@ void PrepararCreditosBens(TnDMPowerParam& provedor, TDateTime inicio, TDateTime 
 
 void TCreditosBens::PrepararProvedor() {
   PrepararCreditosBens(*FDM, FDataInicial, FDataFinal);
-  if (!FChaveLctoBem.empty()) FDM->SetParam("pChaveLctoBem", FChaveLctoBem);
+  if (!FChaveLctoBem.AsString().empty()) FDM->SetParam("pChaveLctoBem", FChaveLctoBem);
 }
 
 void TCreditosBens::SetMes(TDateTime data) {

@@ -57,7 +57,7 @@ class TCreditosBens : public TDemonstrativo {
   void Separar() const;
 
   TDateTime FDataInicial, FDataFinal;
-  std::string FChaveLctoBem;  // empty for all assets
+  Variant FChaveLctoBem;  // null or empty for all assets
   std::string FOrdem;
   TMapCreditoBem FBem;
 
