@@ -46,6 +46,7 @@ void TRptStatementIcmsMA::ImprimirBlocos() {
 void TRptStatementIcmsMA::ImprimirBloco(const TBloco& bloco, const TBlocos::TAjuste& ajustar) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
+  Blocos.VerificarQuebra({{kEspaco}, {bloco.SecaoTitulos}, {kRegua}, {bloco.SecaoLinha}});
   RepPrintSection(kEspaco);
   RepParam("pTitulo", bloco.Titulo);
   RepPrintSection(bloco.SecaoTitulos);

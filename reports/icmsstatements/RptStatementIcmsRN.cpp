@@ -67,6 +67,7 @@ void TRptStatementIcmsRN::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
 
 void TRptStatementIcmsRN::ImprimirListas() {
   if (std::all_of(std::begin(kListas), std::end(kListas), [&](const TLista& lista) { return Dados(lista.Dados).IsEmpty(); })) return;
+  Blocos.VerificarQuebra({{kTitulosLinha}, {kTitulo}, {kLinha}});
   Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TLista& lista : kListas) ImprimirLista(lista);
   Blocos.Titulos.Encerrar();

@@ -14,9 +14,7 @@ void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
 
 void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
-  Abrir(bloco);
-  ImprimirLinhas(linhas, bloco, ajustar);
-  Fechar(bloco);
+  ImprimirSemEspaco(linhas, bloco, ajustar);
   ImprimirEspaco();
 }
 

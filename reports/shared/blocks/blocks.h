@@ -53,12 +53,12 @@ class TBlocos {
   // A report's own rules for a row.
   using TAjuste = std::function<void(TLinha& linha)>;
 
-  // The whole block, with a spacer behind it; nothing of one without rows.
-  void Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
-  // The same with the spacer before it, and on a new page where its titles and first rows don't fit together.
-  void ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
-  // The same without a spacer before it or behind it.
+  // The whole block, on a new page where its titles and first rows don't fit together; nothing of one without rows.
   void ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
+  // The same with a spacer behind it.
+  void Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
+  // The same under a spacer.
+  void ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // With the title as a bold line among the rows, in their first column. Several can stand under the same column titles.
   void ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // Whether any row is left to print. Ask this first where titles are not to stand alone.
