@@ -113,7 +113,9 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .ImpressaoIndividual = RepParamBoolean("pQuebra")}; }
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOESTAB"].AsInteger() != FCodigoEstab; }
+  bool ComecaPagina(const TnClientDataSet& proxima) const override {
+    return !ContinuaEmpresa(proxima) || proxima["CODIGOESTAB"].AsInteger() != FCodigoEstab;
+  }
   void ImprimirEstab() override;
 
   void ImprimirGrupo(const TGrupo& grupo);
