@@ -24,7 +24,7 @@ TDocumento TLinhasFiscais::Ler(TnClientDataSet& lancamentos, const TMapLancament
   const auto chave = [&] {
     TChaveDocumento documento = ChaveDocumento(lancamento);
     documento.CodigoCFOP.clear();
-    return std::pair(lancamento.DataLctoFis.AsFloat(), std::move(documento));
+    return documento;
   };
   const auto do_documento = chave();
   TDocumento documento;

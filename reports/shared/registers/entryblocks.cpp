@@ -52,6 +52,8 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
   };
   while (!lancamentos.Eof()) {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
+    const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
+    QuebrarSeNaoCouber(livro_.Relatorio(), {{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
     linha_.ImprimirTexto();
     linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirTexto();

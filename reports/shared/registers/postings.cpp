@@ -1,8 +1,9 @@
 #include "reports/shared/registers/postings.h"
 
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
-  return {lancamento.CodigoPessoa.AsLargeInt(), lancamento.NumeroNF.AsLargeInt(), lancamento.EspecieNF.AsString(),
-          lancamento.SerieNF.AsString(),        lancamento.SubSerieNF.AsString(), lancamento.CodigoCFOP.AsString()};
+  return {lancamento.DataLctoFis.AsDateTime(), lancamento.CodigoPessoa.AsLargeInt(), lancamento.NumeroNF.AsLargeInt(),
+          lancamento.EspecieNF.AsString(),     lancamento.SerieNF.AsString(),        lancamento.SubSerieNF.AsString(),
+          lancamento.CodigoCFOP.AsString()};
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

@@ -13,6 +13,7 @@ struct TMapLancamento {
 
 // What makes the lines of one document. With two CFOPs it prints as two.
 struct TChaveDocumento {
+  TDateTime DataLctoFis;  // a number can come back on another day
   std::int64_t CodigoPessoa = 0, NumeroNF = 0;
   std::string EspecieNF, SerieNF, SubSerieNF, CodigoCFOP;
   bool operator==(const TChaveDocumento&) const = default;
