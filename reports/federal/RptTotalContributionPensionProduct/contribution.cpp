@@ -213,7 +213,7 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
       " left join LCTOFIS%1:sSUBTRIBUT STS on STS.CODIGOEMPRESA = LP.CODIGOEMPRESA and STS.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s"
       " and STS.SEQ = LP.SEQ and STS.CODIGOPRODUTO = LP.CODIGOPRODUTO"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab%3:s and L.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and F.DATAINICIAL <= :DataInicial and F.DATAFINAL >= :DataInicial and L.CANCELADA = '0'",
+      " and F.DATAINICIAL <= :DataInicial and F.DATAFINAL >= :DataFinal and L.CANCELADA = '0'",
       {movimento, movimento == Entrada ? "ENT" : "SAI", CondicaoImpostos("CP"), condicoes});
 }
 
