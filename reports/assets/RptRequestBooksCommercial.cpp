@@ -101,8 +101,8 @@ void TRptRequestBooksCommercial::PrepararConsulta() {
 void TRptRequestBooksCommercial::ImprimirRequerimento() {
   constexpr int kLimitePadrao = 500;
   const TnClientDataSet& selecao = DataSetSelecao();
-  const Variant limite = PegarValorCampo("CFGEMPRESAGEM", "LIMITEFOLHALIVRO", CondicaoSQL(selecao["CODIGOEMPRESA"]));
-  FLimiteFolhas = limite.IsNull() ? kLimitePadrao : limite.AsInteger();
+  const int limite = PegarValorCampo("CFGEMPRESAGEM", "LIMITEFOLHALIVRO", CondicaoSQL(selecao["CODIGOEMPRESA"])).AsInteger();
+  FLimiteFolhas = limite > 0 ? limite : kLimitePadrao;
   curContador.Executar({selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value()});
 
   const std::string pedido = TextoDoPedido();
