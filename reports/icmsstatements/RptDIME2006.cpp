@@ -3,7 +3,7 @@
 
 namespace RptDIME2006 {
 
-constexpr int kTituloQuadro = 10, kTitulosLista = 11, kInformacao = 22, kMedida = 21;
+constexpr int kTituloQuadro = 10, kTitulosLista = 11, kMedida = 21;
 
 constexpr TColuna kColunasInformacao[] = {
     {"Seq", "pSequencia", TForma::Texto}, {"Descr", "pDescricao", TForma::Texto}, {"ValorTexto", "pValor", TForma::Texto}};
@@ -44,8 +44,9 @@ constexpr TQuadroICMS Municipios(const char* nome, const char* dados, const char
   return {nome, {dados, titulo, 15, 16, kColunasMunicipio, "CODIGOMUNIC"}, true};
 }
 
+constexpr TQuadroICMS kInformacoes{"Quadro 00",
+                                   {"cdsQuadro0", "Informações Iniciais", kTitulosLista, 22, kColunasInformacao, "Seq", false, kDescricao}};
 constexpr TQuadroICMS kQuadros[] = {
-    {"Quadro 00", {"cdsQuadro0", "Informações Iniciais", kTitulosLista, kInformacao, kColunasInformacao, "Seq", false, kDescricao}, true},
     {"Quadro 01", {"cdsQuadro1", "Valores Fiscais - Entradas", 13, 14, kColunasLivroCFOP, "CODIGOCFOP", false, kTitulosLivroEntradas}},
     {"Quadro 02", {"cdsQuadro2", "Valores Fiscais - Saídas", 13, 14, kColunasLivroCFOP, "CODIGOCFOP", false, kTitulosLivroSaidas}},
     Lista("Quadro 03", "cdsQuadro3", "Resumo dos Valores Fiscais"),
@@ -93,6 +94,7 @@ class TRptDIME2006 : public TDeclaracaoICMS {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
   void ImprimirBlocos() override;
+  void ImprimirInformacoes();
   void ImprimirEntradasUF();
 };
 
@@ -104,12 +106,22 @@ void TRptDIME2006::LerParametros() {
 
 void TRptDIME2006::ImprimirBlocos() {
   RepParam("pInscrFederal", FormatarInscrFederal(TnTipoInscrFederal::CNPJ, DataSetSelecao()["INSCRFEDERAL"].AsString()));
-  for (const TQuadroICMS& quadro : kQuadros) {
-    Relatorio().LabelByName("etD3Valor").SetVisible(quadro.Bloco.SecaoLinha != kInformacao);
-    ImprimirQuadro(quadro);
-  }
+  ImprimirInformacoes();
+  for (const TQuadroICMS& quadro : kQuadros) ImprimirQuadro(quadro);
   ImprimirEntradasUF();
   for (const TQuadroICMS& quadro : kDemaisQuadros) ImprimirQuadro(quadro);
+}
+
+// They print as soon as one of them is answered, be it with an empty text. Their column of texts has no title.
+void TRptDIME2006::ImprimirInformacoes() {
+  TnClientDataSet& linhas = Dados(kInformacoes.Bloco.Dados);
+  const TField valor = linhas["Valor"];
+  while (!linhas.Eof() && (valor.IsNull() || valor.AsString() == "0")) linhas.Next();
+  if (linhas.Eof()) return;
+  TnpqLabel titulo = Relatorio().LabelByName("etD3Valor");
+  titulo.SetVisible(false);
+  ImprimirQuadro(linhas, kInformacoes);
+  titulo.SetVisible(true);
 }
 
 // Its title differs by a letter on further pages.

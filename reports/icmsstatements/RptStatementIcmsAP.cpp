@@ -63,7 +63,7 @@ constexpr const char *kMovimento = "Entradas/Saídas e Apuracão - ", *kAnexos =
                      *kImportacao = "Importação - ";
 
 constexpr TQuadroICMS kDadosDIAP{"", {"cdsDadosDIAP", "Dados DIAP", 33, 34, kColunasDIAP}};
-constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque}};
+constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque, "", false, {}, 2}};
 constexpr TQuadroICMS kOperacoes[] = {
     {kMovimento, {"cdsEntradas", "Entradas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasEntrada, "", true}},
     {kMovimento, {"cdsSaidas", "Saídas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasSaida, "", true}}};
