@@ -65,27 +65,37 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
   if (cdsImposto.IsEmpty()) return aliquotas;
   TnClientDataSet linhas = JuntarCDS(cdsImposto, cdsDocFiscal, "ORIGEM;CHAVELCTOFIS");
   const auto linha = MapearFields<TMapLinha>(linhas);
-  std::int64_t anterior = 0;
+  // What was withheld from a posting, less what its lines took so far.
+  struct TSobra {
+    int Linhas = 0;
+    TRetido Retido;
+  };
+  std::map<std::int64_t, TSobra> sobras;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) ++sobras[linha.ChaveLctoFis.AsLargeInt()].Linhas;
+  for (auto& [chave, sobra] : sobras) sobra.Retido = retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const bool outra_aliquota = aliquotas.empty() || aliquotas.back().Aliquota != linha.AliqImposto.AsCurrency();
-    if (outra_aliquota) {
+    if (aliquotas.empty() || aliquotas.back().Aliquota != linha.AliqImposto.AsCurrency()) {
       aliquotas.push_back({.Aliquota = linha.AliqImposto.AsCurrency()});
       for (TDateTime data = FInicio; data <= FFim; data = data + 1) aliquotas.back().Dias[data];
     }
-    const std::int64_t chave = linha.ChaveLctoFis.AsLargeInt(), numero = linha.NumeroNF.AsLargeInt();
+    const std::int64_t numero = linha.NumeroNF.AsLargeInt();
+    const Currency bruto = linha.ValorContabil.AsCurrency(), isentas = linha.IsentasImposto.AsCurrency(), outras = linha.OutrasImposto.AsCurrency(),
+                   imposto = linha.ValorImposto.AsCurrency();
     TDia& dia = aliquotas.back().Dias[linha.DataLctoFis.AsDateTime().Date()];
-    // What was withheld from a posting counts once, and for a cancelled one too.
-    const bool nova = outra_aliquota || chave != anterior;
-    const TRetido retido = nova ? retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave) : TRetido();
-    anterior = chave;
+    // It counts once, for a cancelled posting too: each line takes up to its own amounts, the last one the rest.
+    TSobra& sobra = sobras[linha.ChaveLctoFis.AsLargeInt()];
+    TRetido retido = sobra.Retido;
+    if (--sobra.Linhas > 0) retido = {std::min(retido.Base, std::max(bruto - isentas - outras, Currency())), std::min(retido.Valor, imposto)};
+    sobra.Retido.Base -= retido.Base;
+    sobra.Retido.Valor -= retido.Valor;
     dia.BaseRetida += retido.Base;
     const bool cancelada = linha.Cancelada.AsBoolean();
     (cancelada ? dia.Canceladas : dia.Notas).emplace(numero, std::max(numero, linha.NumeroNFFinal.AsLargeInt()));
     if (cancelada) continue;
-    dia.Bruto += linha.ValorContabil.AsCurrency();
-    dia.Isentas += linha.IsentasImposto.AsCurrency();
-    dia.Outras += linha.OutrasImposto.AsCurrency();
-    dia.ImpostoProprio += linha.ValorImposto.AsCurrency() - retido.Valor;
+    dia.Bruto += bruto;
+    dia.Isentas += isentas;
+    dia.Outras += outras;
+    dia.ImpostoProprio += imposto - retido.Valor;
   }
   return aliquotas;
 }
