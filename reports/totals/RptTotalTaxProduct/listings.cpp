@@ -6,47 +6,33 @@ namespace RptTotalTaxProduct {
 using enum TValorProduto;
 
 constexpr int kTotal = 11, kLancamento = 12, kTotalPaisagem = 15;
-constexpr int kLancamentoNovo[] = {14, 13}; // an item line in the newer layout
+constexpr int kLancamentoNovo[] = {14, 13};  // an item line in the newer layout
 constexpr int kTamanhoReferencia = 15;
 
 // What item lines and totals show, beside the quantity.
-constexpr std::pair<TValorProduto, const char *> kValores[] = {
-    {BaseImposto, "RBaseCalculo"}, {ValorImposto, "RVlrImposto"},
-    {IsentasImposto, "RIsentas"},  {OutrasImposto, "ROutras"},
-    {ValorContabil, "RReceita"},   {ValorPIS, "RValorPIS"},
-    {ValorCOFINS, "RValorCOFINS"}, {ValorTotal, "RTotal"}};
+constexpr std::pair<TValorProduto, const char*> kValores[] = {
+    {BaseImposto, "RBaseCalculo"}, {ValorImposto, "RVlrImposto"}, {IsentasImposto, "RIsentas"},  {OutrasImposto, "ROutras"},
+    {ValorContabil, "RReceita"},   {ValorPIS, "RValorPIS"},       {ValorCOFINS, "RValorCOFINS"}, {ValorTotal, "RTotal"}};
 
 void TRptTotalTaxProduct::ImprimirEmpresa() {
   FDP.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDP.Executar();
-  if (cdsTotal.IsEmpty())
-    return;
+  if (cdsTotal.IsEmpty()) return;
   FValoresTotal = MapearValores(cdsTotal);
-  if (LeItens())
-    FValoresDetalhe = MapearValores(cdsDetalhe);
+  if (LeItens()) FValoresDetalhe = MapearValores(cdsDetalhe);
   cdsDetalhe.CancelRange();
-  Relatorio().ExibirProgresso(
-      "Gerando Produtos: " +
-      FormatFloat("#,##0",
-                  (FNiveis.empty() ? cdsTotal : cdsDetalhe).RecordCount()));
-  if (FNiveis.empty())
-    ListarTotais();
-  else
-    ListarAgrupamento();
+  Relatorio().ExibirProgresso("Gerando Produtos: " + FormatFloat("#,##0", (FNiveis.empty() ? cdsTotal : cdsDetalhe).RecordCount()));
+  if (FNiveis.empty()) ListarTotais();
+  else ListarAgrupamento();
 }
 
 std::string TRptTotalTaxProduct::OrdenarCampos() const {
   const bool por_referencia = FUsarReferenciaProduto && FModelo != PorNCM;
   switch (FOrdenar) {
-  case PorCodigo:
-    return std::string("ORIGEM;CODIGOESTAB;") +
-           (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
-  case PorDescricao:
-    return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
-  case PorClassificacao:
-    return "ORIGEM;CODIGOESTAB;CODIGONCM";
-  default:
-    return "";
+    case PorCodigo: return std::string("ORIGEM;CODIGOESTAB;") + (por_referencia ? "REFERENPRODUTO" : "CODIGOPRODUTO");
+    case PorDescricao: return "ORIGEM;CODIGOESTAB;DESCRPRODUTO";
+    case PorClassificacao: return "ORIGEM;CODIGOESTAB;CODIGONCM";
+    default: return "";
   }
 }
 
@@ -54,30 +40,20 @@ std::string TRptTotalTaxProduct::OrdenarCampos() const {
 
 void TRptTotalTaxProduct::ListarTotais() {
   cdsTotal.SetIndexFieldNames(OrdenarCampos());
-  if (FModelo == Detalhado)
-    cdsDetalhe.SetIndexFieldNames(
-        "ORIGEM;CODIGOPRODUTO;CODIGOESTAB;DATALCTOFIS;CHAVELCTOFIS");
+  if (FModelo == Detalhado) cdsDetalhe.SetIndexFieldNames("ORIGEM;CODIGOPRODUTO;CODIGOESTAB;DATALCTOFIS;CHAVELCTOFIS");
   cdsTotal.First();
   while (!cdsTotal.Eof()) {
     IniciarMovimento();
-    for (; !cdsTotal.Eof() && FTotal.ORIGEM.AsString() == FOldOrigem;
-         cdsTotal.Next()) {
+    for (; !cdsTotal.Eof() && FTotal.ORIGEM.AsString() == FOldOrigem; cdsTotal.Next()) {
       const TRecTotalProduto valores = LerValores(FValoresTotal);
-      if (!TemValorProduto(valores))
-        continue;
-      if (FModelo == Detalhado)
-        ListarAnalitico(valores);
-      else
-        ListarSintetico(valores);
+      if (!TemValorProduto(valores)) continue;
+      if (FModelo == Detalhado) ListarAnalitico(valores);
+      else ListarSintetico(valores);
     }
-    if (FControle)
-      ImprimirTotalMovimento();
-    if (cdsTotal.Eof())
-      break;
-    if (FQuebraPorMovimento)
-      RepEndOfPage(true);
-    else
-      LinhaEmBranco();
+    if (FControle) ImprimirTotalMovimento();
+    if (cdsTotal.Eof()) break;
+    if (FQuebraPorMovimento) RepEndOfPage(true);
+    else LinhaEmBranco();
   }
 }
 
@@ -88,88 +64,64 @@ void TRptTotalTaxProduct::IniciarMovimento() {
   FControle = false;
   FTotalPeriodo = {};
   RepParam("pDescrTipo", "");
-  if (FModelo == Detalhado)
-    RepObjCaption("etiPessoa", "Pessoa");
+  if (FModelo == Detalhado) RepObjCaption("etiPessoa", "Pessoa");
   ImprimirTipoMovimento(FOldOrigem == kEntradas);
   LinhaEmBranco();
 }
 
 void TRptTotalTaxProduct::ImprimirQuebraFilial() {
-  if (!FMultiplaSelecaoFilial || FTotal.CODIGOESTAB.AsInteger() == FOldCodEstab)
-    return;
+  if (!FMultiplaSelecaoFilial || FTotal.CODIGOESTAB.AsInteger() == FOldCodEstab) return;
   FOldCodEstab = FTotal.CODIGOESTAB.AsInteger();
   FOldCodProduto.reset();
-  if (FModelo == Detalhado)
-    return LinhaEmBranco();
-  if (FControle)
-    LinhaEmBranco();
+  if (FModelo == Detalhado) return LinhaEmBranco();
+  if (FControle) LinhaEmBranco();
   ImprimirFilial(FTotal.CODIGOESTAB);
 }
 
 void TRptTotalTaxProduct::ImprimirTotalMovimento() {
-  if (FModelo != Detalhado)
-    LinhaEmBranco();
-  const std::string movimento = FQuebraPorMovimento       ? ""
-                                : FOldOrigem == kEntradas ? " de Entradas"
-                                                          : " de Saídas";
-  ImprimirLinhaTotal(FTotalPeriodo, "Total" + movimento + " do Período de " +
-                                        DateToStr(FDataInicial) + " a " +
-                                        DateToStr(FDataFinal));
+  if (FModelo != Detalhado) LinhaEmBranco();
+  const std::string movimento = FQuebraPorMovimento ? "" : FOldOrigem == kEntradas ? " de Entradas" : " de Saídas";
+  ImprimirLinhaTotal(FTotalPeriodo, "Total" + movimento + " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
   ImprimirTotalizacoes();
 }
 
 // --- What has values ---
 
-// Amounts have no more than four decimals; a sum of them must not differ from 0
-// by less.
-double Soma(std::initializer_list<double> valores) {
-  return RoundValor(std::accumulate(valores.begin(), valores.end(), 0.0), 4);
-}
+// Amounts have no more than four decimals; a sum of them must not differ from 0 by less.
+double Soma(std::initializer_list<double> valores) { return RoundValor(std::accumulate(valores.begin(), valores.end(), 0.0), 4); }
 
-bool TRptTotalTaxProduct::TemValorProduto(const TRecTotalProduto &v) const {
-  return ((FImpostos & kComValor) &&
-          Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto],
-                v[OutrasImposto]}) >= 0) ||
+bool TRptTotalTaxProduct::TemValorProduto(const TRecTotalProduto& v) const {
+  return ((FImpostos & kComValor) && Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto], v[OutrasImposto]}) >= 0) ||
          ((FImpostos & PisCofins) && Soma({v[ValorPIS], v[ValorCOFINS]}) >= 0);
 }
 
-bool TRptTotalTaxProduct::TemValorLancamento(const TRecTotalProduto &v) const {
-  return ((FImpostos & kComValor) &&
-          Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto],
-                v[OutrasImposto], v[ValorTotal]}) > 0) ||
+bool TRptTotalTaxProduct::TemValorLancamento(const TRecTotalProduto& v) const {
+  return ((FImpostos & kComValor) && Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto], v[OutrasImposto], v[ValorTotal]}) > 0) ||
          ((FImpostos & PisCofins) && TemValorPisCofins(v));
 }
 
-bool TRptTotalTaxProduct::TemValorPisCofins(const TRecTotalProduto &v) const {
-  return FValor || Soma({v[ValorContabil], v[BaseImposto], v[ValorCOFINS],
-                         v[ValorPIS]}) != 0;
+bool TRptTotalTaxProduct::TemValorPisCofins(const TRecTotalProduto& v) const {
+  return FValor || Soma({v[ValorContabil], v[BaseImposto], v[ValorCOFINS], v[ValorPIS]}) != 0;
 }
 
 // --- The item lines of each product ---
 
-void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto &total) {
-  cdsDetalhe.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOPRODUTO.Value(),
-                       FTotal.CODIGOESTAB.Value()});
+void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
+  cdsDetalhe.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOPRODUTO.Value(), FTotal.CODIGOESTAB.Value()});
   if (FImpostos & PisCofins)
-    while (!cdsDetalhe.Eof() && !TemValorPisCofins(LerValores(FValoresDetalhe)))
-      cdsDetalhe.Next();
-  if (cdsDetalhe.Eof())
-    return;
+    while (!cdsDetalhe.Eof() && !TemValorPisCofins(LerValores(FValoresDetalhe))) cdsDetalhe.Next();
+  if (cdsDetalhe.Eof()) return;
   ImprimirQuebraFilial();
   for (; !cdsDetalhe.Eof(); cdsDetalhe.Next()) {
     const TRecTotalProduto valores = LerValores(FValoresDetalhe);
     GerarTotalizacao(valores);
-    if (!TemValorLancamento(valores))
-      continue;
+    if (!TemValorLancamento(valores)) continue;
     ImprimirProduto();
     ImprimirLancamento(valores);
     SomarArredondado(FTotalPeriodo, valores);
   }
   // No line above it names the product in landscape.
-  const std::string produto = FPaisagem
-                                  ? " " + FTotal.CODIGOPRODUTO.AsString() +
-                                        " - " + FTotal.DESCRPRODUTO.AsString()
-                                  : "";
+  const std::string produto = FPaisagem ? " " + FTotal.CODIGOPRODUTO.AsString() + " - " + FTotal.DESCRPRODUTO.AsString() : "";
   ImprimirLinhaTotal(total, "*** Total Produto" + produto);
   LinhaEmBranco();
   FControle = true;
@@ -178,62 +130,48 @@ void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto &total) {
 // Heads the first item line of a product.
 void TRptTotalTaxProduct::ImprimirProduto() {
   const int codigo = FTotal.CODIGOPRODUTO.AsInteger();
-  if (codigo == FOldCodProduto)
-    return;
+  if (codigo == FOldCodProduto) return;
   FOldCodProduto = codigo;
-  if (FPaisagem)
-    return;
-  const std::string referencia =
-      Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia);
-  const std::string ncm = FTotal.CODIGONCM.AsString(),
-                    descricao = FTotal.DESCRPRODUTO.AsString();
+  if (FPaisagem) return;
+  const std::string referencia = Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia);
+  const std::string ncm = FTotal.CODIGONCM.AsString(), descricao = FTotal.DESCRPRODUTO.AsString();
   if (FImprimeNovo) {
     RepParam("RReferencia", referencia);
     RepParam("RCodigoProduto", FTotal.CODIGOPRODUTO.AsString());
     RepParam("RNCM", StringReplace(ncm, ".", ""));
     RepParam("RDescricaoProduto", descricao);
   } else {
-    RepParam("RQuebra",
-             ComCodigoDacon(
-                 (FUsarReferenciaProduto ? referencia : IntToStr(codigo)) +
-                 "  " + ncm + "  " + descricao));
+    RepParam("RQuebra", ComCodigoDacon((FUsarReferenciaProduto ? referencia : IntToStr(codigo)) + "  " + ncm + "  " + descricao));
   }
-  if (!Relatorio().CanPrintSection({{kQuebra}, {kLancamento}}))
-    RepEndOfPage(true);
+  if (!Relatorio().CanPrintSection({{kQuebra}, {kLancamento}})) RepEndOfPage(true);
   RepPrintSection(kQuebra);
 }
 
-void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto &valores) {
-  constexpr std::pair<const char *, TField TMapDetalhe::*> kTextos[] = {
-      {"RNrLcto", &TMapDetalhe::CHAVELCTOFIS},
-      {"RDataLcto", &TMapDetalhe::DATALCTOFIS},
-      {"REspecie", &TMapDetalhe::ESPECIENF},
-      {"RNumero", &TMapDetalhe::NUMERONF},
-      {"RPessoa", &TMapDetalhe::CODIGOPESSOA}};
-  for (const auto &[nome, coluna] : kTextos)
-    RepParam(nome, (FDetalhe.*coluna).AsString());
+void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
+  constexpr std::pair<const char*, TField TMapDetalhe::*> kTextos[] = {{"RNrLcto", &TMapDetalhe::CHAVELCTOFIS},
+                                                                       {"RDataLcto", &TMapDetalhe::DATALCTOFIS},
+                                                                       {"REspecie", &TMapDetalhe::ESPECIENF},
+                                                                       {"RNumero", &TMapDetalhe::NUMERONF},
+                                                                       {"RPessoa", &TMapDetalhe::CODIGOPESSOA}};
+  for (const auto& [nome, coluna] : kTextos) RepParam(nome, (FDetalhe.*coluna).AsString());
   RepParam("RSerie", TextoSerie(FDetalhe.SERIENF, FDetalhe.SUBSERIENF));
   if (FImprimeNovo) {
     RepParam("RSPED", FDetalhe.TABELASPED.AsString());
     RepParam("RCSTPIS", CodigoCST(FDetalhe.CDSITUATRIBUTPIS, 2));
     RepParam("RCSTCofins", CodigoCST(FDetalhe.CDSITUATRIBUTCOFINS, 2));
   }
-  if (FImprimeNovo || FICMSProdPaissagem)
-    RepParam("RCFOP", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
+  if (FImprimeNovo || FICMSProdPaissagem) RepParam("RCFOP", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
   if (FICMSProdPaissagem) {
     RepParam("RCSTICMS", CodigoCST(FDetalhe.CODIGOSITUACAOTRIBUT, 3));
     RepParam("RAliqICMS", Dinheiro(FDetalhe.ALIQICMS.AsFloat()));
   }
   if (FImpostos & PisCofins) {
     RepParam("RAliqPIS", FormatFloat("#,##0.0000", FDetalhe.ALIQPIS.AsFloat()));
-    RepParam("RAliqCOFINS",
-             FormatFloat("#,##0.0000", FDetalhe.ALIQCOFINS.AsFloat()));
+    RepParam("RAliqCOFINS", FormatFloat("#,##0.0000", FDetalhe.ALIQCOFINS.AsFloat()));
   }
   PreencherValores(valores);
-  if (!FImprimeNovo || FPaisagem)
-    return RepPrintSection(kLancamento);
-  for (const int secao : kLancamentoNovo)
-    RepPrintSection(secao);
+  if (!FImprimeNovo || FPaisagem) return RepPrintSection(kLancamento);
+  for (const int secao : kLancamentoNovo) RepPrintSection(secao);
 }
 
 // --- A line per product or classification ---
@@ -241,45 +179,34 @@ void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto &valores) {
 void TRptTotalTaxProduct::ListarSintetico(TRecTotalProduto total) {
   ImprimirQuebraFilial();
   total[ValorCOFINS] = RoundValor(total[ValorCOFINS]);
-  if ((FImpostos & PisCofins) && !TemValorPisCofins(total))
-    return;
+  if ((FImpostos & PisCofins) && !TemValorPisCofins(total)) return;
   const std::string ncm = FTotal.CODIGONCM.AsString();
-  const std::string produto =
-      FModelo == PorNCM || !FUsarReferenciaProduto
-          ? ncm
-          : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) +
-                "  " + ncm + "  " + FTotal.DESCRPRODUTO.AsString();
+  const std::string produto = FModelo == PorNCM || !FUsarReferenciaProduto ? ncm
+                                                                           : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) + "  " +
+                                                                                 ncm + "  " + FTotal.DESCRPRODUTO.AsString();
   ImprimirLinhaTotal(total, ComCodigoDacon(produto));
   SomarArredondado(FTotalPeriodo, total);
   FControle = true;
 }
 
-std::string
-TRptTotalTaxProduct::ComCodigoDacon(const std::string &texto) const {
-  const std::string codigo = (FImpostos & PisCofins) && FModelo != PorNCM
-                                 ? FTotal.DACONCODIGOESPEC.AsString()
-                                 : "";
+std::string TRptTotalTaxProduct::ComCodigoDacon(const std::string& texto) const {
+  const std::string codigo = (FImpostos & PisCofins) && FModelo != PorNCM ? FTotal.DACONCODIGOESPEC.AsString() : "";
   return codigo.empty() ? texto : texto + " (" + codigo + ")";
 }
 
 // --- Lines ---
 
-void TRptTotalTaxProduct::PreencherValores(
-    const TRecTotalProduto &valores) const {
-  RepParam("RQuantidade",
-           FormatFloat(FMaskQtdeCasaDecimal, valores[Quantidade]));
-  for (const auto &[valor, nome] : kValores)
-    RepParam(nome, Dinheiro(valores[valor]));
+void TRptTotalTaxProduct::PreencherValores(const TRecTotalProduto& valores) const {
+  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, valores[Quantidade]));
+  for (const auto& [valor, nome] : kValores) RepParam(nome, Dinheiro(valores[valor]));
 }
 
-void TRptTotalTaxProduct::ImprimirLinhaTotal(const TRecTotalProduto &valores,
-                                             const std::string &descricao) {
+void TRptTotalTaxProduct::ImprimirLinhaTotal(const TRecTotalProduto& valores, const std::string& descricao) {
   PreencherValores(valores);
   PreencherDescricao(descricao);
-  if (ImprimeTotal(valores))
-    RepPrintSection(FPaisagem ? kTotalPaisagem : kTotal);
+  if (ImprimeTotal(valores)) RepPrintSection(FPaisagem ? kTotalPaisagem : kTotal);
 }
 
 ReportClass<TRptTotalTaxProduct> FClassDll;
 
-} // namespace RptTotalTaxProduct
+}  // namespace RptTotalTaxProduct

@@ -10,69 +10,53 @@ constexpr int kLancamento = 12, kTotal = 15, kSintetico = 23, kProduto = 24;
 // The amounts of the queries, and the report values that show them.
 struct TValorImpresso {
   TValorProduto valor;
-  const char *coluna;
-  const char *nome;
+  const char* coluna;
+  const char* nome;
 };
-constexpr TValorImpresso kValores[] = {
-    {ValorContabil, "RECEITAPISCOFINS", "RReceita"},
-    {BaseImposto, "BASECALCULOPISCOFINS", "RBaseCalculo"},
-    {ValorPIS, "VALORPIS", "RValorPIS"},
-    {ValorCOFINS, "VALORCOFINS", "RValorCOFINS"},
-    {Frete, "VLRFRETE", "RFrete"},
-    {Despesas, "VALORDESPESA", "RDespesas"},
-    {Desconto, "VALORDESCONTO", "RDesconto"},
-    {ValorIPI, "VALORIPI", "RValorIPI"},
-    {ValorST, "VALORSUBTRIBUT", "RValorST"}};
+constexpr TValorImpresso kValores[] = {{ValorContabil, "RECEITAPISCOFINS", "RReceita"},
+                                       {BaseImposto, "BASECALCULOPISCOFINS", "RBaseCalculo"},
+                                       {ValorPIS, "VALORPIS", "RValorPIS"},
+                                       {ValorCOFINS, "VALORCOFINS", "RValorCOFINS"},
+                                       {Frete, "VLRFRETE", "RFrete"},
+                                       {Despesas, "VALORDESPESA", "RDespesas"},
+                                       {Desconto, "VALORDESCONTO", "RDesconto"},
+                                       {ValorIPI, "VALORIPI", "RValorIPI"},
+                                       {ValorST, "VALORSUBTRIBUT", "RValorST"}};
 
 // A query that doesn't give one of them leaves it at 0.
-TTotaisPorProduto::TColunasValor
-TRptTotalTaxProductPisCofins::MapearValores() const {
-  TColunasValor colunas = {
-      {Quantidade, curLctoProduto.FindField("QUANTIDADE")},
-      {ValorTotal, curLctoProduto.FindField("VALORTOTAL")}};
-  for (const auto &[valor, coluna, nome] : kValores)
-    colunas.emplace_back(valor, curLctoProduto.FindField(coluna));
+TTotaisPorProduto::TColunasValor TRptTotalTaxProductPisCofins::MapearValores() const {
+  TColunasValor colunas = {{Quantidade, curLctoProduto.FindField("QUANTIDADE")}, {ValorTotal, curLctoProduto.FindField("VALORTOTAL")}};
+  for (const auto& [valor, coluna, nome] : kValores) colunas.emplace_back(valor, curLctoProduto.FindField(coluna));
   return colunas;
 }
 
 void TRptTotalTaxProductPisCofins::ImprimirEmpresa() {
-  if (FModelo < Detalhado || FModelo > PorNCM)
-    return;
+  if (FModelo < Detalhado || FModelo > PorNCM) return;
   for (const int movimento : {1, 2}) {
-    if (!ListaMovimento(movimento))
-      continue;
+    if (!ListaMovimento(movimento)) continue;
     FEntradas = movimento == 1;
     FOldCodEstab.reset();
     RepParam("pDescrTipo", FEntradas ? " - Entrada" : " - Saída");
-    if (!FEntradas && FQuebraPorMovimento)
-      RepEndOfPage(true);
+    if (!FEntradas && FQuebraPorMovimento) RepEndOfPage(true);
     CarregarDados();
     ImprimirTipoMovimento(FEntradas);
-    if (FModelo == Detalhado)
-      ListarAnalitico();
-    else if (FNiveis.empty())
-      ListarSintetico();
-    else
-      ListarAgrupamento();
+    if (FModelo == Detalhado) ListarAnalitico();
+    else if (FNiveis.empty()) ListarSintetico();
+    else ListarAgrupamento();
   }
 }
 
 // Heads the products of another establishment; tells whether it did.
 bool TRptTotalTaxProductPisCofins::ImprimirQuebraFilial() {
-  if (FModelo != PorProduto || !FMultiplaSelecaoFilial ||
-      FLcto.CODIGOESTAB.AsInteger() == FOldCodEstab)
-    return false;
+  if (FModelo != PorProduto || !FMultiplaSelecaoFilial || FLcto.CODIGOESTAB.AsInteger() == FOldCodEstab) return false;
   FOldCodEstab = FLcto.CODIGOESTAB.AsInteger();
   LinhaEmBranco();
   ImprimirFilial(FLcto.CODIGOESTAB);
   return true;
 }
 
-bool TRptTotalTaxProductPisCofins::ImprimirZerado(
-    const TRecTotalProduto &v) const {
-  return FValorZerado || RoundValor(v[ValorContabil] + v[BaseImposto] +
-                                        v[ValorCOFINS] + v[ValorPIS],
-                                    4) != 0;
+bool TRptTotalTaxProductPisCofins::ImprimirZerado(const TRecTotalProduto& v) const {
+  return FValorZerado || RoundValor(v[ValorContabil] + v[BaseImposto] + v[ValorCOFINS] + v[ValorPIS], 4) != 0;
 }
 
 // --- The item lines of each product ---
@@ -80,18 +64,13 @@ bool TRptTotalTaxProductPisCofins::ImprimirZerado(
 void TRptTotalTaxProductPisCofins::ListarAnalitico() {
   CriarCursorLctoInvalido();
   Relatorio().ExibirProgresso("Listando Produtos PIS/COFINS..");
-  const auto produto = [this] {
-    return std::pair(FLcto.CODIGOESTAB.AsInteger(),
-                     FLcto.CODIGOPRODUTO.AsInteger());
-  };
+  const auto produto = [this] { return std::pair(FLcto.CODIGOESTAB.AsInteger(), FLcto.CODIGOPRODUTO.AsInteger()); };
   TRecTotalProduto movimento;
   ProcurarLancamento();
   while (!curLctoProduto.Eof()) {
     const auto atual = produto();
-    RepParam("RDescProduto", FLcto.CODIGOPRODUTO.AsString() + " - " +
-                                 FLcto.DESCRPRODUTO.AsString());
-    if (!Relatorio().CanPrintSection({{kProduto}, {kLancamento}}))
-      RepEndOfPage(true);
+    RepParam("RDescProduto", FLcto.CODIGOPRODUTO.AsString() + " - " + FLcto.DESCRPRODUTO.AsString());
+    if (!Relatorio().CanPrintSection({{kProduto}, {kLancamento}})) RepEndOfPage(true);
     RepPrintSection(kProduto);
     TRecTotalProduto total;
     do {
@@ -103,71 +82,57 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
       ProcurarLancamento();
     } while (!curLctoProduto.Eof() && produto() == atual);
     PreencherTotal(total, "*** Total Produto");
-    if (ImprimeTotal(total))
-      RepPrintSection(kTotal);
+    if (ImprimeTotal(total)) RepPrintSection(kTotal);
     LinhaEmBranco();
     movimento += total;
   }
-  PreencherTotal(movimento,
-                 FEntradas ? "Total de Entradas" : "Total de Saídas");
+  PreencherTotal(movimento, FEntradas ? "Total de Entradas" : "Total de Saídas");
   if (ImprimeTotal(movimento))
-    ImprimirEmNegrito(kTotal,
-                      {"etiDescricao2", "EtqTotReceita", "EtqTotBaseCalc",
-                       "EtqTotFrete", "EtqTotDespesas", "EtqTotDesconto",
-                       "EtqTotPISValor", "EtqTotCOFINSValor", "EtqTotIPIValor",
-                       "EtqTotSTValor"});
+    ImprimirEmNegrito(kTotal, {"etiDescricao2", "EtqTotReceita", "EtqTotBaseCalc", "EtqTotFrete", "EtqTotDespesas", "EtqTotDesconto",
+                               "EtqTotPISValor", "EtqTotCOFINSValor", "EtqTotIPIValor", "EtqTotSTValor"});
   LinhaEmBranco();
   ImprimirTotalizacoes();
 }
 
 // Moves on to the next line that is listed, if the present one isn't.
 void TRptTotalTaxProductPisCofins::ProcurarLancamento() {
-  while (!curLctoProduto.Eof() &&
-         (!ImprimirZerado(LerValores(FValores)) ||
-          CurLctoInvalido.FindKey({FLcto.CHAVELCTOFIS.Value()})))
+  while (!curLctoProduto.Eof() && (!ImprimirZerado(LerValores(FValores)) || CurLctoInvalido.FindKey({FLcto.CHAVELCTOFIS.Value()})))
     curLctoProduto.Next();
 }
 
-void TRptTotalTaxProductPisCofins::ImprimirLancamento(
-    const TRecTotalProduto &valores) {
-  const std::pair<const char *, std::string> textos[] = {
-      {"RNrLcto", FLcto.CHAVELCTOFIS.AsString()},
-      {"RDataLcto", FLcto.DATALCTOFIS.AsString()},
-      {"REspecie", FLcto.ESPECIENF.AsString()},
-      {"RSerie", TextoSerie(FLcto.SERIENF, FLcto.SUBSERIENF)},
-      {"RNumero", FLcto.NUMERONF.AsString()},
-      {"RPessoa", FLcto.CODIGOPESSOA.AsString()},
-      {"RCodigoProduto", FLcto.CODIGOPRODUTO.AsString()},
-      {"RReferencia", FLcto.REFERENPRODUTO.AsString()},
-      {"RNCM", FLcto.CODIGONCM.AsString()},
-      {"RCFOP", FormatarCFOP(FLcto.CODIGOCFOP.AsString())},
-      {"RCSTPIS", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
-      {"RCSTCofins", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
-      {"RCSTIPI", CodigoCST(FLcto.CSTIPI, 2)},
-      {"RCSTST", CodigoCST(FLcto.CSTSTICMS, 2)},
-      {"RTipoDebCredPIS", TipoPIS().AsString()},
-      {"RTipoDebCredCOFINS", Tipo().AsString()},
-      {"RAliqICMS", Dinheiro(FLcto.ALIQICMS.AsFloat())},
-      {"RAliqPIS", FormatFloat("#,##0.0000", FLcto.ALIQPIS.AsFloat())},
-      {"RAliqCOFINS", FormatFloat("#,##0.0000", FLcto.ALIQCOFINS.AsFloat())}};
-  for (const auto &[nome, texto] : textos)
-    RepParam(nome, texto);
+void TRptTotalTaxProductPisCofins::ImprimirLancamento(const TRecTotalProduto& valores) {
+  const std::pair<const char*, std::string> textos[] = {{"RNrLcto", FLcto.CHAVELCTOFIS.AsString()},
+                                                        {"RDataLcto", FLcto.DATALCTOFIS.AsString()},
+                                                        {"REspecie", FLcto.ESPECIENF.AsString()},
+                                                        {"RSerie", TextoSerie(FLcto.SERIENF, FLcto.SUBSERIENF)},
+                                                        {"RNumero", FLcto.NUMERONF.AsString()},
+                                                        {"RPessoa", FLcto.CODIGOPESSOA.AsString()},
+                                                        {"RCodigoProduto", FLcto.CODIGOPRODUTO.AsString()},
+                                                        {"RReferencia", FLcto.REFERENPRODUTO.AsString()},
+                                                        {"RNCM", FLcto.CODIGONCM.AsString()},
+                                                        {"RCFOP", FormatarCFOP(FLcto.CODIGOCFOP.AsString())},
+                                                        {"RCSTPIS", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
+                                                        {"RCSTCofins", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
+                                                        {"RCSTIPI", CodigoCST(FLcto.CSTIPI, 2)},
+                                                        {"RCSTST", CodigoCST(FLcto.CSTSTICMS, 2)},
+                                                        {"RTipoDebCredPIS", TipoPIS().AsString()},
+                                                        {"RTipoDebCredCOFINS", Tipo().AsString()},
+                                                        {"RAliqICMS", Dinheiro(FLcto.ALIQICMS.AsFloat())},
+                                                        {"RAliqPIS", FormatFloat("#,##0.0000", FLcto.ALIQPIS.AsFloat())},
+                                                        {"RAliqCOFINS", FormatFloat("#,##0.0000", FLcto.ALIQCOFINS.AsFloat())}};
+  for (const auto& [nome, texto] : textos) RepParam(nome, texto);
   PreencherValores(valores);
   RepPrintSection(kLancamento);
 }
 
-void TRptTotalTaxProductPisCofins::PreencherValores(
-    const TRecTotalProduto &valores) const {
+void TRptTotalTaxProductPisCofins::PreencherValores(const TRecTotalProduto& valores) const {
   RepParam("RQuantidade", FormatFloat("#,##0.0000", valores[Quantidade]));
-  for (const auto &[valor, coluna, nome] : kValores)
-    RepParam(nome, Dinheiro(valores[valor]));
+  for (const auto& [valor, coluna, nome] : kValores) RepParam(nome, Dinheiro(valores[valor]));
 }
 
-void TRptTotalTaxProductPisCofins::PreencherTotal(
-    const TRecTotalProduto &total, const std::string &descricao) const {
+void TRptTotalTaxProductPisCofins::PreencherTotal(const TRecTotalProduto& total, const std::string& descricao) const {
   PreencherValores(total);
-  RepParam("RQuantidade",
-           FormatFloat(FMaskQtdeCasaDecimal, RoundValor(total[Quantidade])));
+  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, RoundValor(total[Quantidade])));
   RepParam("RVlrImposto", Dinheiro(total[ValorImposto]));
   RepParam("RTotal", Dinheiro(total[ValorTotal]));
   PreencherDescricao(descricao);
@@ -179,12 +144,9 @@ void TRptTotalTaxProductPisCofins::ListarSintetico() {
   TRecTotalProduto total;
   for (; !curLctoProduto.Eof(); curLctoProduto.Next()) {
     const TRecTotalProduto valores = LerValores(FValores);
-    if (!ImprimirZerado(valores))
-      continue;
+    if (!ImprimirZerado(valores)) continue;
     ImprimirQuebraFilial();
-    RepParam("RDescricao", FLcto.REFERENPRODUTO.AsString() + "   " +
-                               FLcto.CODIGONCM.AsString() + "   " +
-                               FLcto.DESCRPRODUTO.AsString() + " ");
+    RepParam("RDescricao", FLcto.REFERENPRODUTO.AsString() + "   " + FLcto.CODIGONCM.AsString() + "   " + FLcto.DESCRPRODUTO.AsString() + " ");
     PreencherValores(valores);
     RepPrintSection(kSintetico);
     total += valores;
@@ -193,11 +155,10 @@ void TRptTotalTaxProductPisCofins::ListarSintetico() {
   PreencherValores(total);
   RepParam("RVlrImposto", Dinheiro(total[ValorImposto]));
   PreencherDescricao("Total Produto");
-  if (ImprimeTotal(total))
-    RepPrintSection(kSintetico);
+  if (ImprimeTotal(total)) RepPrintSection(kSintetico);
   LinhaEmBranco();
 }
 
 ReportClass<TRptTotalTaxProductPisCofins> FClassDll;
 
-} // namespace RptTotalTaxProductPisCofins
+}  // namespace RptTotalTaxProductPisCofins

@@ -6,133 +6,72 @@ namespace RptTotalTaxProductPisCofins {
 
 using enum TValorProduto;
 
-// In the order in which they print. The first tax column shows the value of PIS
-// or of COFINS, the second one that of COFINS where both print, and what the
-// rates give.
+// In the order in which they print. The first tax column shows the value of PIS or of COFINS, the second one that of
+// COFINS where both print, and what the rates give.
 struct TBloco {
   int opcao;
-  const char *titulo; // null for one that goes on under the title before
-  const char *coluna;
+  const char* titulo;  // null for one that goes on under the title before
+  const char* coluna;
   const char *titulo_imposto, *titulo_cofins;
   std::optional<TValorProduto> imposto, cofins;
 };
 constexpr TBloco kBlocos[] = {
-    {PorCST,
-     "Totalização por Código da Situação Tributária PIS",
-     "Código da Situação Tributária PIS",
-     "R$ PIS",
-     "",
-     ValorPIS,
-     {}},
-    {PorCST,
-     "Totalização por Código da Situação Tributária COFINS",
-     "Código da Situação Tributária COFINS",
-     "R$ COFINS",
-     "",
-     ValorCOFINS,
-     {}},
-    {PorCFOP, "Totalização por Natureza da Operação (CFOP)",
-     "Natureza da Operação (CFOP)", "R$ PIS", "R$ COFINS", ValorPIS,
-     ValorCOFINS},
-    {PorTipo,
-     "Totalização por tipo Débito/Crédito",
-     "Totalização por tipo Débito/Crédito PIS",
-     "R$ PIS",
-     "",
-     ValorPIS,
-     {}},
-    {PorTipo,
-     "Totalização por tipo Débito/Crédito",
-     "Totalização por tipo Débito/Crédito COFINS",
-     "R$ COFINS",
-     "",
-     ValorCOFINS,
-     {}},
-    {PorAliquota,
-     "Totalização por Alíquota de Pis/Cofins",
-     "Alíquota de Pis/Cofins",
-     "",
-     "R$ Imposto",
-     {},
-     ValorImposto},
+    {PorCST, "Totalização por Código da Situação Tributária PIS", "Código da Situação Tributária PIS", "R$ PIS", "", ValorPIS, {}},
+    {PorCST, "Totalização por Código da Situação Tributária COFINS", "Código da Situação Tributária COFINS", "R$ COFINS", "", ValorCOFINS, {}},
+    {PorCFOP, "Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", "R$ PIS", "R$ COFINS", ValorPIS, ValorCOFINS},
+    {PorTipo, "Totalização por tipo Débito/Crédito", "Totalização por tipo Débito/Crédito PIS", "R$ PIS", "", ValorPIS, {}},
+    {PorTipo, "Totalização por tipo Débito/Crédito", "Totalização por tipo Débito/Crédito COFINS", "R$ COFINS", "", ValorCOFINS, {}},
+    {PorAliquota, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins", "", "R$ Imposto", {}, ValorImposto},
     {PorAliquota, nullptr, "", "", "", {}, ValorImposto}};
 constexpr std::size_t kAliqPIS = 5;
 
-// What a rate makes of the line's base. It is an amount per unit for products
-// of this kind of revenue.
-TRecTotalProduto AplicarAliquota(TRecTotalProduto valores, double aliquota,
-                                 int tipo_receita) {
+// What a rate makes of the line's base. It is an amount per unit for products of this kind of revenue.
+TRecTotalProduto AplicarAliquota(TRecTotalProduto valores, double aliquota, int tipo_receita) {
   constexpr int kPorUnidade = 10;
-  if (tipo_receita == kPorUnidade)
-    valores[BaseImposto] = valores[Quantidade];
-  valores[ValorImposto] =
-      valores[BaseImposto] * aliquota / (tipo_receita == kPorUnidade ? 1 : 100);
+  if (tipo_receita == kPorUnidade) valores[BaseImposto] = valores[Quantidade];
+  valores[ValorImposto] = valores[BaseImposto] * aliquota / (tipo_receita == kPorUnidade ? 1 : 100);
   return valores;
 }
 
-void TRptTotalTaxProductPisCofins::GerarTotalizacao(
-    const TRecTotalProduto &valores) {
-  const TField *const chaves[] = {&FLcto.CDSITUATRIBUTPIS,
-                                  &FLcto.CDSITUATRIBUTCOFINS,
-                                  &FLcto.CODIGOCFOP,
-                                  &TipoPIS(),
-                                  &Tipo(),
-                                  &FLcto.ALIQPIS,
-                                  &FLcto.ALIQCOFINS};
+void TRptTotalTaxProductPisCofins::GerarTotalizacao(const TRecTotalProduto& valores) {
+  const TField* const chaves[] = {&FLcto.CDSITUATRIBUTPIS, &FLcto.CDSITUATRIBUTCOFINS, &FLcto.CODIGOCFOP, &TipoPIS(), &Tipo(),
+                                  &FLcto.ALIQPIS,          &FLcto.ALIQCOFINS};
   static_assert(std::size(chaves) == std::size(kBlocos));
   for (std::size_t i = 0; i < std::size(kBlocos); ++i) {
-    if (!InStrArray(IntToStr(kBlocos[i].opcao), FTotalizar))
-      continue;
-    const bool sem_aliquota =
-        kBlocos[i].opcao == PorAliquota && chaves[i]->IsNull();
-    TTotalizacao &linha =
-        FTotalizacoes[i]
-            .try_emplace(sem_aliquota ? "0" : chaves[i]->AsString(),
-                         FLcto.CODIGOESTAB.AsInteger())
-            .first->second;
-    linha.Valores += kBlocos[i].opcao == PorAliquota
-                         ? AplicarAliquota(valores, chaves[i]->AsFloat(),
-                                           FLcto.DACONTIPORECEITA.AsInteger())
-                         : valores;
+    if (!InStrArray(IntToStr(kBlocos[i].opcao), FTotalizar)) continue;
+    const std::string chave = kBlocos[i].opcao == PorAliquota ? FloatToStr(chaves[i]->AsFloat()) : chaves[i]->AsString();
+    TTotalizacao& linha = FTotalizacoes[i].try_emplace(chave, FLcto.CODIGOESTAB.AsInteger()).first->second;
+    linha.Valores += kBlocos[i].opcao == PorAliquota ? AplicarAliquota(valores, chaves[i]->AsFloat(), FLcto.DACONTIPORECEITA.AsInteger()) : valores;
   }
 }
 
-std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(
-    std::size_t bloco, const std::string &chave, int estab) {
+std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t bloco, const std::string& chave, int estab) {
   switch (kBlocos[bloco].opcao) {
-  case PorCST:
-    return TextoCST(LstCSTCxPIS, PreencherEsquerda(chave, 2, "0"));
-  case PorCFOP:
-    return TextoCFOP(estab, chave);
-  case PorTipo:
-    return TextoTabelaSped(chave);
-  default:
-    return "Alíquota de " + FormatFloat("0.0000", StrToFloat(chave)) +
-           (bloco == kAliqPIS ? " % PIS" : " % COFINS");
+    case PorCST: return TextoCST(LstCSTCxPIS, PreencherEsquerda(chave, 2, "0"));
+    case PorCFOP: return TextoCFOP(estab, chave);
+    case PorTipo: return TextoTabelaSped(chave);
+    default: return "Alíquota de " + FormatFloat("0.0000", StrToFloat(chave)) + (bloco == kAliqPIS ? " % PIS" : " % COFINS");
   }
 }
 
-// Prints the totalizations of the movement that ends, and makes room for those
-// of the next one.
+// Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacoes() {
-  for (const auto &[i, linhas] : FTotalizacoes) {
-    const TBloco &bloco = kBlocos[i];
+  for (const auto& [i, linhas] : FTotalizacoes) {
+    const TBloco& bloco = kBlocos[i];
     if (bloco.titulo) {
       RepParam("pTotalizacaoImpCab", bloco.titulo_imposto);
       RepParam("pTotalizacaoCOFINSCab", bloco.titulo_cofins);
       ImprimirTituloTotalizacao(bloco.titulo, bloco.coluna);
     }
-    for (const auto &[chave, linha] : linhas) {
+    for (const auto& [chave, linha] : linhas) {
       RepParam("pTotalizacaoRec", Dinheiro(linha.Valores[ValorContabil]));
       RepParam("pTotalizacaoBas", Dinheiro(linha.Valores[BaseImposto]));
-      RepParam("pTotalizacaoImp",
-               bloco.imposto ? Dinheiro(linha.Valores[*bloco.imposto]) : "");
-      RepParam("pTotalizacaoCof",
-               bloco.cofins ? Dinheiro(linha.Valores[*bloco.cofins]) : "");
+      RepParam("pTotalizacaoImp", bloco.imposto ? Dinheiro(linha.Valores[*bloco.imposto]) : "");
+      RepParam("pTotalizacaoCof", bloco.cofins ? Dinheiro(linha.Valores[*bloco.cofins]) : "");
       ImprimirTotalizacao(TextoTotalizacao(i, chave, linha.Estab));
     }
   }
   FTotalizacoes.clear();
 }
 
-} // namespace RptTotalTaxProductPisCofins
+}  // namespace RptTotalTaxProductPisCofins
