@@ -93,6 +93,8 @@ class TRptDIME2006 : public TDeclaracaoICMS {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  // An establishment without an assessment has a return too.
+  void ImprimirEstab() override { TDemonstrativoICMS::ImprimirEstab(); }
   void ImprimirBlocos() override;
   void ImprimirInformacoes();
   void ImprimirEntradasUF();
@@ -100,7 +102,7 @@ class TRptDIME2006 : public TDeclaracaoICMS {
 
 // Lines below 0 are left out too.
 void TRptDIME2006::LerParametros() {
-  TDeclaracaoICMS::LerParametros();
+  TDemonstrativoICMS::LerParametros();
   Blocos.SetOmitir(FOmitirVlrZerado ? SemValorPositivo : nullptr);
 }
 
