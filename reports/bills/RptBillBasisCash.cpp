@@ -30,7 +30,10 @@ class TRptBillBasisCash : public TnrwBaseDll {
   TnClientDataSet SelecionarDuplicatas(const std::string& filtro) const;
   Currency SaldoInicial(const std::string& filtro) const;
   void MontarLinhas(TnClientDataSet& duplicatas);
-  int Mes(const TField& data) const;
+  // The place of the date's month among the lines. Months are told apart by their number; in a period that goes on into
+  // another year, its first month comes first.
+  int PrimeiroMes() const { return YearOf(FDataInicial) == YearOf(FDataFinal) ? 1 : MonthOf(FDataInicial); }
+  int Mes(const TField& data) const { return (MonthOf(data.AsDateTime()) - PrimeiroMes() + 12) % 12; }
 
   void ImprimirLinha();
   void PreencherLinha() const;
@@ -132,13 +135,6 @@ void TRptBillBasisCash::MontarLinhas(TnClientDataSet& duplicatas) {
   CdsDuplicatas.SetIndexFieldNames("CONT;DATALCTOFIS;NUMERONF;NUMEROPARCELA");
 }
 
-// The place of the date's month among the lines. Months are told apart by their number; in a period that goes on into
-// another year, its first month comes first.
-int TRptBillBasisCash::Mes(const TField& data) const {
-  const int primeiro = YearOf(FDataInicial) == YearOf(FDataFinal) ? 1 : MonthOf(FDataInicial);
-  return (MonthOf(data.AsDateTime()) - primeiro + 12) % 12;
-}
-
 // --- Lines ---
 
 void TRptBillBasisCash::ImprimirLinha() {
@@ -177,10 +173,13 @@ void TRptBillBasisCash::PreencherLinha() const {
 }
 
 // An instalment counts once, in the month of its invoice; what was received, in the month of the receipt. What was
-// before the period is in the previous balance.
+// before the period is in the previous balance. What came after the last of the lines' twelve months would stand among
+// earlier ones: it doesn't count.
 void TRptBillBasisCash::SomarLinha() {
-  const auto conta = [this](const TField& data) {
-    return !data.IsNull() && data.AsDateTime() >= FDataInicial && Mes(data) == FDuplicata.CONT.AsInteger();
+  const TDateTime ano_seguinte = EncodeDate(YearOf(FDataInicial) + 1, PrimeiroMes(), 1);
+  const auto conta = [&](const TField& data) {
+    const TDateTime dia = data.AsDateTime();
+    return !data.IsNull() && dia >= FDataInicial && (dia <= FDataFinal || dia < ano_seguinte) && Mes(data) == FDuplicata.CONT.AsInteger();
   };
   if (conta(FDuplicata.DATALCTOFIS) && FSomadas.insert({FDuplicata.CHAVEDUPLICATASAI.AsLargeInt(), FDuplicata.NUMEROPARCELA.AsInteger()}).second)
     FTotal.Duplicatas += FDuplicata.VALORPARCELA.AsCurrency();

@@ -114,8 +114,9 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
 
   TnQuebra quebra(CdsDado);
   ConfigurarQuebra(quebra);
+  int empresa = 0;
   for (CdsDado.First(); !CdsDado.Eof(); CdsDado.Next()) {
-    cabecalho.Executar(FMap.CodigoEmpresa.AsInteger());
+    if (FMap.CodigoEmpresa.AsInteger() != empresa) cabecalho.Executar(empresa = FMap.CodigoEmpresa.AsInteger());
     quebra.IniciarBloco();
     ImprimirRecebimento();
     quebra.FinalizarBloco();
