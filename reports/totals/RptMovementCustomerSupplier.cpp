@@ -91,7 +91,8 @@ void TRptMovementCustomerSupplier::ImprimirPessoa(const TMapPessoa& pessoa) cons
   RepParam("R1", pessoa.NOMEPESSOA.AsString());
   RepParam("R2", FormatarInscrFederal(pessoa.TIPOINSCR, pessoa.INSCRFEDERAL));
   RepParam("R3", FormatarInscricaoEstadual(pessoa.INSCRESTAD.AsString()));
-  RepParam("R4", (pessoa.DDDFONE.IsNull() ? "" : "(" + pessoa.DDDFONE.AsString() + ") ") + pessoa.NUMEROFONE.AsString());
+  const std::string ddd = Trim(pessoa.DDDFONE.AsString());
+  RepParam("R4", (ddd.empty() ? "" : "(" + ddd + ") ") + pessoa.NUMEROFONE.AsString());
   RepPrintSection(kPessoa);
   if (!FDetalhar) return;
   RepParam("R1", Format("%s %s %s %s, %s, %s/%s",

@@ -14,6 +14,7 @@ class TRptSalesFederal : public TFaturamentoMensal {
   void LerParametros() override;
   void PrepararReceita();
   void PrepararDevolucao();
+  std::string FiltroDevolucao() const;
   bool UmaVezPorEmpresa() const override { return false; }
   void ImprimirEmpresa() override;
   Currency ValorReceita(TDateTime mes);
@@ -55,17 +56,22 @@ void TRptSalesFederal::PrepararReceita() {
 }
 
 void TRptSalesFederal::PrepararDevolucao() {
-  const std::string cfop = "C.CODIGOCFOP";
   cdsDevolucao.SetSQL(
       "select cast(sum(C.VALORCONTABILIMPOSTO) as numeric(14,2)) VALORCONTABILIMPOSTO from LCTOFISENTCFOP C"
       " join LCTOFISENT L on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
       " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
       " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.DATALCTOFIS between :pDataInicial and :pDataFinal" +
       (FTipoPessoa == 1 || FTipoPessoa == 2 ? " and P.TIPOINSCR = " + ValorParaSQL(FTipoPessoa) : "") +
-      FilterInterval("C.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
-      (FConfigFaturamento
-           ? FilterInterval(cfop, RepParam("pFatCFOPDeducao"), TInclusion::Codes)
-           : " and (" + MontarFiltroCFOP(LstCFOPDevolucao, cfop) + " or " + MontarFiltroCFOP(LstCFOPDevolucaoSubTribut, cfop) + ")"));
+      FilterInterval("C.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + FiltroDevolucao());
+}
+
+std::string TRptSalesFederal::FiltroDevolucao() const {
+  const std::string cfop = "C.CODIGOCFOP";
+  if (!FConfigFaturamento)
+    return " and (" + MontarFiltroCFOP(LstCFOPDevolucao, cfop) + " or " + MontarFiltroCFOP(LstCFOPDevolucaoSubTribut, cfop) + ")";
+  // A user who names no returns has none. An empty interval would take every purchase for one.
+  const std::string deducao = Trim(RepParam("pFatCFOPDeducao"));
+  return deducao.empty() ? " and 1 = 0" : FilterInterval(cfop, deducao, TInclusion::Codes);
 }
 
 void TRptSalesFederal::ImprimirEmpresa() {
