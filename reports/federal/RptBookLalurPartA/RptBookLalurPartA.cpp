@@ -106,8 +106,8 @@ TnClientDataSet& TRptBookLalurPartA::CarregarPeriodos() {
     cdsPeriodo = GerarDataPeriodo(FFaixa.Inicial, FFaixa.Final);
   } else if (FRegimeApur == Trimestral) {
     const auto trimestre = [](TDateTime data) { return DefinirPeriodo(data, TPeriodicidade::Trimestre); };
-    const auto [inicio, fim] = CortarNaAtividade({trimestre(FFaixa.Inicial).Inicial, trimestre(FFaixa.Final).Final});
-    cdsPeriodo = GerarDataPeriodo(inicio, fim, TPeriodicidade::Trimestre);
+    FFaixa = CortarNaAtividade({trimestre(FFaixa.Inicial).Inicial, trimestre(FFaixa.Final).Final});
+    cdsPeriodo = GerarDataPeriodo(FFaixa.Inicial, FFaixa.Final, TPeriodicidade::Trimestre);
   }
   return cdsPeriodo;
 }

@@ -87,7 +87,7 @@ void TRequerimento::PreencherContador() const {
   if (contador.empty()) return;
   livro_.RepParam("RContador", contador[0].AsString());
   livro_.RepParam("RNome1", "CRC: " + contador[1].AsString());
-  livro_.RepParam("RCnpj1", Inscricao(contador[2], contador[3]));
+  if (!contador[3].AsString().empty()) livro_.RepParam("RCnpj1", Inscricao(contador[2], contador[3]));
 }
 
 }  // namespace RptBookLalurPartA
