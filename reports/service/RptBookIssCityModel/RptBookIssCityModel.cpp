@@ -38,6 +38,7 @@ class TRptBookIssCityModel : public TLivroServico {
 };
 
 void TRptBookIssCityModel::ImprimirPeriodo() {
+  FTemRetida = false;
   FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, FDataInicial});
   const std::vector<TDocumento> saidas = FMovimentos.Saidas();
   const Currency imposto = ListarMovimento("APURAÇÃO DO ISS - CONTRIBUINTE", saidas);
