@@ -45,7 +45,7 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
   void IniciarLinha(const std::string& quebra);
   TSomasColunas ImprimirPagamento(const TnClientDataSet& pagamento);
   void PreencherParcela(const TnClientDataSet& parcela);
-  std::string Pessoa(int codigo);
+  const std::string& Pessoa(int codigo);
   std::string Contabilizado(const TnClientDataSet& parcela);
   void ImprimirTotal(const std::string& texto, const TSomasColunas& total) const;
   void ImprimirSeparador() const;
@@ -56,6 +56,7 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
   std::optional<int> FOldPessoa;
   TSomasColunas FTotalQuebra, FTotalPeriodo;
   TnUtilPessoa FPessoas;
+  std::map<int, std::string> FDicPessoa;  // the texts of the parties looked up so far
   TConsulta curLctoCtb{
       "select CHAVEORIGEM from LCTOCTB where CODIGOEMPRESA = :CodigoEmpresa and DATALCTOCTB between :DataInicial and :DataFinal"
       " and CHAVEORIGEM like :Origem",
@@ -64,6 +65,7 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
 
 void TRptBillMovePaymentRR::LerParametros() {
   LerPeriodo();
+  FDicPessoa.clear();
   FModelo = RepParamInteger("pModelo");
   FQuebra = RepParamInteger("pQuebra");
   FOrdenar = RepParamInteger("pOrdenar");
@@ -137,7 +139,7 @@ void TRptBillMovePaymentRR::IniciarLinha(const std::string& quebra) {
 
 TSomasColunas TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) {
   const int pessoa = pagamento["CODIGOPESSOA"].AsInteger();
-  RepParam("RDescricao", pessoa == FOldPessoa ? "" : Pessoa(pessoa));
+  RepParam("RDescricao", pessoa == FOldPessoa ? std::string() : Pessoa(pessoa));
   FOldPessoa = pessoa;
   RepParam("RFilial", pagamento["APELIDOESTAB"].AsString());
   if (FModelo == PorParcela) PreencherParcela(pagamento);
@@ -155,8 +157,12 @@ void TRptBillMovePaymentRR::PreencherParcela(const TnClientDataSet& parcela) {
   RepParam("RContabilidade", FIntegracaoContabil ? Contabilizado(parcela) : "");
 }
 
-std::string TRptBillMovePaymentRR::Pessoa(int codigo) {
-  return FPessoas.EncontrarPessoaPorCodigo(codigo) ? IntToStr(codigo) + "  " + FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "";
+// In the order of values the parties alternate from line to line.
+const std::string& TRptBillMovePaymentRR::Pessoa(int codigo) {
+  const auto [pessoa, nova] = FDicPessoa.try_emplace(codigo);
+  if (nova && FPessoas.EncontrarPessoaPorCodigo(codigo))
+    pessoa->second = IntToStr(codigo) + "  " + FPessoas.GetValorCampo("NOMEPESSOA").AsString();
+  return pessoa->second;
 }
 
 // Whether accounting holds the payment.
