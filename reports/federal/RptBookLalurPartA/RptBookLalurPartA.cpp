@@ -12,7 +12,7 @@ namespace RptBookLalurPartA {
 enum TParte { ParteA = 1, ParteB = 2, AsDuas = 3 };
 enum TRegime { Anual = 1, Trimestral = 2 };
 // How a company determines its monthly tax. By gross revenue, only the year has a profit to demonstrate.
-enum TDeterminacao { ReceitaBruta = 1, Balancete = 2, SemOpcao = 4 };
+enum TDeterminacao { ReceitaBruta = 1, Balancete = 2 };
 
 constexpr int kLivroIRPJ = 19, kLivroCSLL = 20;
 
@@ -58,13 +58,13 @@ class TRptBookLalurPartA : public TLivroFiscal {
   void MostrarTitulos(const TTitulos& titulos) const;
   void ImprimirSemMovimento();
   int PegarOpcao(std::string_view pergunta, TDateTime data);
-  int PegarDeterminacao() const;
+  int PegarDeterminacao();
   void AvisarMes() const;
   bool EmDezembro() const { return MonthOf(FPeriodo.DataFinal) == 12; }
 
   int FTipoImposto = IRPJ;
   TDatasPeriodo FFaixa{};  // the days of the company in progress
-  int FRegimeApur = 0, FDeterminacao = SemOpcao;
+  int FRegimeApur = 0;
   TnClientDataSet cdsPeriodo;
   TnOpcaoFiscal FUtilLalur{"TnUtilLALUR"};
   TDemonstracao FDemonstracao{*this};
@@ -120,7 +120,6 @@ void TRptBookLalurPartA::DefinirLivro(TNumeracaoLivro::TLivro& livro) const {
 void TRptBookLalurPartA::IniciarEstab() {
   AtribuirDadosEstab();
   RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());
-  FDeterminacao = SemOpcao;
   if (FParte == ParteA) FDemonstracao.Calcular(FTipoImposto, FCodigoEmpresa, FFaixa);
 }
 
@@ -164,23 +163,18 @@ void TRptBookLalurPartA::ImprimirRegistro() {
 
 void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
   MostrarTitulos(kDemonstracao);
-  FDeterminacao = PegarDeterminacao();
+  const int determinacao = PegarDeterminacao();
   if (!FDemonstracao.LerPeriodo({FPeriodo.DataInicial, FPeriodo.DataFinal})) {
     if (por_balancete) ImprimirSemMovimento();
-    if (FDeterminacao == ReceitaBruta && !EmDezembro()) AvisarMes();
+    if (determinacao == ReceitaBruta && !EmDezembro()) AvisarMes();
   } else if (FDemonstracao.TemLinhas()) {
-    FDeterminacao == Balancete || EmDezembro() ? FDemonstracao.Imprimir(FRequerimento) : AvisarMes();
+    determinacao == Balancete || EmDezembro() ? FDemonstracao.Imprimir(FRequerimento) : AvisarMes();
   }
 }
 
-// A period without an option of its own goes on with the one before.
-int TRptBookLalurPartA::PegarDeterminacao() const {
-  if (FRegimeApur == Trimestral) return Balancete;
-  const int opcao = PegarValorCampo("OPCAOLALUR", "FORMADETERMINACAO",
-                                    "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATALALUR between " +
-                                        ValorParaSQL(StartOfTheMonth(FPeriodo.DataInicial)) + " and " + ValorParaSQL(FPeriodo.DataFinal))
-                        .AsInteger();
-  return opcao != 0 ? opcao : FDeterminacao;
+// How the period's result was determined, by the option in force at its end.
+int TRptBookLalurPartA::PegarDeterminacao() {
+  return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.DataFinal);
 }
 
 void TRptBookLalurPartA::AvisarMes() const {
