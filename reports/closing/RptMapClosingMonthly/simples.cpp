@@ -20,7 +20,8 @@ void ImprimirSuperSimples(TMapa& mapa) {
                                                                                   {"pCodigoEmpresa", mapa.FCodigoEmpresa}})
                                 .FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
-  const std::string mes = NomeColunaMes(mapa.FDataInicial);
+  // The last columns are those of the month, behind the name that the provider gives it.
+  const std::string ultima = linhas.Fields(linhas.FieldCount() - 1).FieldName(), mes = ultima.substr(0, ultima.rfind('.'));
   const TField valores[] = {linhas[mes + ".Base"], linhas[mes + ".Simples"], linhas[mes + ".Aliquota"]};
   mapa.Impressora.IniciarBloco("IMPOSTOS FEDERAIS - SUPER SIMPLES", {42});
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
