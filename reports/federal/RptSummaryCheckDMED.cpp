@@ -26,8 +26,8 @@ constexpr TOrdem kOrdens[] = {
     {"1", "Data Lançamento", "L.DATALCTOFIS, L.NUMERONF, TOMADOR", false},
     {"2", "Número Lançamento", "L.CHAVELCTOFISSAI, L.DATALCTOFIS, TOMADOR", false},
     {"5", "Nome Cliente", "TOMADOR, L.DATALCTOFIS, L.CHAVELCTOFISSAI", false},
-    {"6", "Inscrição Federal", "INSCRFEDTOMAD, TOMADOR", true},
-    {"3", "Nome Tomador", "TOMADOR, INSCRFEDTOMAD", true},
+    {"6", "Inscrição Federal", "INSCRFEDTOMAD, TOMADOR, L.DATALCTOFIS, L.CHAVELCTOFISSAI", true},
+    {"3", "Nome Tomador", "TOMADOR, INSCRFEDTOMAD, L.DATALCTOFIS, L.CHAVELCTOFISSAI", true},
 };
 
 struct TMapDados {
