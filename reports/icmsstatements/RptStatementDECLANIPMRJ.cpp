@@ -43,11 +43,9 @@ class TRptStatementDECLANIPMRJ : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarICMSRJDECLAN"; }
   void LerParametros() override;
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOESTAB"].AsInteger() != FCodigoEstab; }
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
   void ImprimirEstab() override;
   void ImprimirQuadro(const TQuadro& quadro);
-
-  int FCodigoEstab = 0;
 };
 
 // The declaration of a year tells of the year before.
@@ -59,7 +57,6 @@ void TRptStatementDECLANIPMRJ::LerParametros() {
 
 void TRptStatementDECLANIPMRJ::ImprimirEstab() {
   if (DataSetSelecao().RecNo() == 1) RepPrintSection(kAnoBase);
-  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   for (const TQuadro& quadro : kQuadros) ImprimirQuadro(quadro);
 }
 

@@ -13,8 +13,6 @@ class TRptStatementIcmsRSShort : public TMatrizMensal {
  private:
   std::string Provedor() const override { return "TkTaxDPGerarICMSRSSimples"; }
   void ImprimirEstab() override;
-  // Overdue debits alone don't end the page.
-  bool ComecaPagina(const TnClientDataSet&) const override { return FTemLinhas; }
 
   void ImprimirICMSARecolher();
   void ImprimirDebitosVencidos();
