@@ -74,6 +74,7 @@ TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, 
 }
 
 void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const {
+  if (!Relatorio().CanPrintSection({{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}})) RepEndOfPage(true);
   Limpar(movimento.Valores);
   RepParam("pChaveLcto", "");
   RepParam("pMovimento", movimento.Titulo);
