@@ -14,7 +14,7 @@ struct TQuadro {
   const char* Titulo;
   const char* SeHouver;  // it prints when a line meets this
   const char* Linhas;
-  const char* Quantidade = "";  // the SEQ of a line that is no amount
+  std::optional<std::string_view> Quantidade = {};  // the SEQ of a line that is no amount
 };
 
 constexpr TQuadro kApuracao = {"cdsQuadroB", "Quadro B - Apuração do ICMS", "Valor > 0 and Codigo <> 1526 and Codigo <> 1527", "Valor > 0"};
