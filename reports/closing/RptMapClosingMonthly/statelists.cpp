@@ -52,7 +52,7 @@ void ImprimirApuracaoSP(TMapa& mapa, TnDMPowerParam& provedor) {
 
 // One rule closes both groups. The subtitle of the state stands also above none.
 void ImprimirGruposRN(TMapa& mapa, TnDMPowerParam& provedor) {
-  constexpr TLista kTodasAsLinhas = {.Omitir = TOmitir::Nada, .MostrarZero = true};
+  constexpr TLista kTodasAsLinhas = {.Descricao = "Descr", .Omitir = TOmitir::Nada, .MostrarZero = true};
   mapa.Impressora.IniciarBloco("APURAÇÃO DO ICMS / RN", {.Secao = 0});
   mapa.Impressora.ImprimirTitulos(kLinhaValor);
   mapa.Impressora.IniciarBloco("Apuração dos Saldos");
@@ -77,9 +77,9 @@ void ImprimirListasSE(TMapa& mapa, TnDMPowerParam& provedor) {
 // --- The states ---
 
 constexpr TLista kListasAP[] = {
-    {.Dados = "cdsApuracao", .Titulo = "Entrada/Saída e Apuração - Apuração Normal/Estimativa"},
+    {.Dados = "cdsApuracao", .Titulo = "Entrada/Saída e Apuração - Apuração Normal/Estimativa", .Descricao = "Descr"},
     {.Dados = "cdsOutrosCred", .Titulo = "Entrada/Saída e Apuração - Outros Créditos"},
-    {.Dados = "cdsRecolhimento", .Titulo = "Recolhimento", .Valor = "ValNormal"}};
+    {.Dados = "cdsRecolhimento", .Titulo = "Recolhimento", .Descricao = "Descr", .Valor = "ValNormal"}};
 constexpr TLista kListasCE[] = {{.Dados = "cdsImposto", .Titulo = "IMPOSTOS ESTADUAIS - ICMS/CE"}};
 constexpr TLista kListasMG[] = {
     {.Dados = "cdsOutroCredDeb", .Titulo = "Quadro VI - Outros Créditos/Débitos", .Valor = "ValorTotal"},

@@ -50,7 +50,10 @@ void ImprimirOutrasOperacoesST(TMapa& mapa) {
 }  // namespace
 
 void ImprimirSubstTributaria(TMapa& mapa) {
-  TnClientDataSet& linhas = mapa.ExecutarDoEstado("TkTaxDPGerarSubTribut", {{"pDataFinal", mapa.FDataFinal}}).FindComponent("cdsDados");
+  // This provider takes its dates as texts.
+  TnDMPowerParam& provedor = mapa.ExecutarDoEstado(
+      "TkTaxDPGerarSubTribut", {{"pDataInicial", DateToStr(mapa.FDataInicial)}, {"pDataFinal", DateToStr(mapa.FDataFinal)}});
+  TnClientDataSet& linhas = provedor.FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
   linhas.SetIndexFieldNames("SIGLAESTADO;CODIGO");
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS - SUBSTITUIÇÃO TRIBUTÁRIA", {40});
