@@ -147,6 +147,11 @@ void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool 
   ImprimirValores(kLinhaValor, {std::string(texto), numero});
 }
 
+void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
+  if (!Relatorio().CanPrintSection({TVezes{kLinhaValor, 2}})) Relatorio().RepEndOfPage(true);
+  ImprimirLinhaValor(texto);
+}
+
 void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores, int primeiro, int ultimo) {
   TStrings linha{std::string(texto)};
   for (const double valor : {valores.Valor1, valores.Valor2, valores.Valor3, valores.Valor4, valores.Valor5}) {

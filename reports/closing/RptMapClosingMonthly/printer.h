@@ -70,6 +70,8 @@ class TImpressora {
   void ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas);
   // An amount shows unless it is zero, any other number when it is positive.
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
+  // A heading among such lines, on the page of the line below it.
+  void ImprimirTituloGrupo(std::string_view texto);
   // The text and the values from the first to the last one named; the other places stay empty.
   void ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores, int primeiro = 1, int ultimo = 5);
   void ImprimirTotalGeral(std::string_view periodo, const TValoresDemonstrativo& valores, int secao, std::string_view formato_quinto);
