@@ -14,17 +14,13 @@ constexpr struct {
 
 constexpr std::pair<const char*, const char*> kListas[] = {{"cdsApuracao", "Apuração"}, {"cdsObrigacoes", "Obrigação"}};
 
-// The subtitle stands above the first list that has lines, and on the pages that a list goes on to. Each is closed by
-// a rule.
+// The subtitle stands above the first list that has lines, and on top of later pages. Each list is closed by a rule.
 void ImprimirListasPE(TMapa& mapa, TnDMPowerParam& provedor, const std::string& subtitulo) {
-  std::string pendente = subtitulo;
+  mapa.Impressora.IniciarBloco(subtitulo);
   for (const auto& [dados, titulo] : kListas) {
     TnClientDataSet& linhas = ComValor(provedor.FindComponent(dados));
     if (linhas.IsEmpty()) continue;
-    mapa.Impressora.IniciarBloco(std::exchange(pendente, ""));
     mapa.Impressora.IniciarLista(titulo);
-    mapa.Impressora.ImprimirTitulos(kLinhaValor);
-    mapa.Impressora.TrocarSubtitulo(subtitulo);
     mapa.Impressora.ImprimirTabela(kLinhaValor, linhas, kTextoEValor);
     mapa.Impressora.FinalizarBloco();
   }

@@ -39,11 +39,12 @@ void TImpressora::ImprimirTitulos(int secao_da_linha) {
   PreencherLinha({});
   if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
   const bool com_subtitulo = ImprimeSubtitulo();
-  if (FCabecalhoImpresso) ImprimirEspaco();
+  if (FCabecalhoImpresso && !FFechado) ImprimirEspaco();
   if (com_subtitulo) ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
   ImprimirTitulosColunas();
   FCabecalhoImpresso = true;
+  FFechado = false;
   FTitulosPendentes = false;
 }
 
@@ -55,7 +56,7 @@ bool TImpressora::ImprimeSubtitulo() const {
 bool TImpressora::CabemTitulos(int secao_da_linha) const {
   const auto vezes = [](int secao, bool imprime) { return TVezes{secao, imprime ? 1 : 0}; };
   return Relatorio().CanPrintSection(FTitulos.Medida) &&
-         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso), vezes(kSubtitulo, ImprimeSubtitulo()),
+         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso && !FFechado), vezes(kSubtitulo, ImprimeSubtitulo()),
                                       vezes(kLinhaValor, !FTitulos.Linha.empty()), vezes(FTitulos.Secao, FTitulos.Secao != 0),
                                       vezes(secao_da_linha, secao_da_linha != 0)});
 }
@@ -99,7 +100,9 @@ void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) const
 }
 
 void TImpressora::FinalizarBloco() {
-  if (FCabecalhoImpresso) ImprimirLinha(false);
+  if (!FCabecalhoImpresso) return;
+  ImprimirLinha(false);
+  FFechado = true;
 }
 
 // --- Lines ---

@@ -60,7 +60,7 @@ class TImpressora {
   void IniciarLista(std::string_view texto = "Descrição");
   // The present block has printed something.
   bool CabecalhoImpresso() const { return FCabecalhoImpresso; }
-  // The solid line below such a block.
+  // The solid line below such a block. A further table may follow it, without a blank line between.
   void FinalizarBloco();
 
   // Sets R1, R2 and so on, empties the places that are left, and prints the section.
@@ -103,6 +103,7 @@ class TImpressora {
   TTitulos FTitulos = {.Secao = 0};  // of the present table
   TValores FLegendasDoLayout;        // what its captions stand in for
   bool FCabecalhoImpresso = false;   // titles of the present block stand on this page
+  bool FFechado = false;             // nothing stands below its solid line yet
   bool FSubtituloPendente = false;   // the present part has not printed its own yet
   bool FTitulosPendentes = false;    // the present table has not printed its own yet
 };
