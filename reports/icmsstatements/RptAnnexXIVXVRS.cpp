@@ -22,6 +22,7 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
 
   void LerParametros() override;
   TPeriodicidade Periodicidade() const override { return FTotalizacao; }
+  void IniciarEstab() override { FTotalALiquota = {}; }
   void IniciarPagina() override { RepPrintSection(kTitulosColunas); }
   int SecaoRiscada() const override { return kRiscada; }
   bool ImprimirPeriodo() override;
@@ -35,7 +36,7 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
   TPeriodicidade FTotalizacao = TPeriodicidade::Mes;
   int FTipoAnexo = 0, FOrdem = 0;
   bool FQuebrarPagina = false;
-  Currency FTotalALiquota;  // of the annex at work. One that isn't above 0 goes on with the next annex
+  Currency FTotalALiquota;  // of the annex at work. One that isn't above 0 goes on with the establishment's next annex
   Currency FTotalPessoa;
   TConsulta curAnexos;
   TMapAnexo FAnexo = MapearFields<TMapAnexo>(curAnexos);
@@ -50,7 +51,6 @@ void TRptAnnexXIVXVRS::LerParametros() {
   FOrdem = RepParamInteger("pOrdem");
   const int quebrar = RepParamInteger("pQuebrarPag");
   FQuebrarPagina = quebrar == 1 || quebrar == 2;
-  FTotalALiquota = {};
   const bool um_anexo = FTipoAnexo == Creditos || FTipoAnexo == Debitos;
   curAnexos.SetSQL(
       "select L.DATALCTOCREDDEB, L.VALORDEBITOCREDITO, L.TIPOANEXO, LE.NUMERONF, LE.VALORCONTABIL, LE.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL,"
