@@ -4,15 +4,10 @@
 
 namespace RptBookIn {
 
-constexpr int kFimLista = 27, kMedida = 22;
-
-void TComplementares::Imprimir() {
-  TListagemOperacoes::Imprimir();
-  if (Grafico()) ImprimirSeCouber(livro_.Relatorio(), kFimLista);
-}
+constexpr int kMedida = 22;
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
-  if (!Grafico()) ImprimirBranco();
+  if (!livro_.ModoGrafico()) ImprimirBranco();
   linha_.ImprimirTexto(operacao + " " + descricao);
   ImprimirBranco();
 }

@@ -8,18 +8,16 @@ namespace RptBookIn {
 
 class TComplementares : public TListagemOperacoes {
  public:
-  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : TListagemOperacoes({"SiglaEstado"}), livro_(livro), linha_(linha) {}
-
-  void Imprimir() override;
+  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : TListagemOperacoes(livro, {"SiglaEstado"}), linha_(linha) {}
 
  private:
   void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
   void ImprimirLancamento(const TMapLancamento& lancamento) override;
   void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
+  int SecaoFim() const override { return livro_.ModoGrafico() ? kFimLista : 0; }
   void ImprimirBranco() const;
-  bool Grafico() const { return livro_.ModoGrafico(); }
 
-  const TnrwBaseDll& livro_;
+  static constexpr int kFimLista = 27;
   TLinhaEntrada& linha_;
 };
 

@@ -1,17 +1,12 @@
 #include "reports/books/RptBookIn/documents.h"
 
-#include "reports/shared/books/fitting.h"
-
 namespace RptBookIn {
-
-constexpr int kFimDocumentos = 18;
 
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo) {
   lancamentos_ = &lancamentos;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
   nao_creditado_.Ler(periodo);
-  da_pagina_ = do_periodo_ = {};
-  linha_.IniciarPagina();
+  totais_.Iniciar(secao_total_);
 
   lancamentos.First();
   TChaveDocumento documento, proximo = ChaveDocumento(lancamento_);
@@ -27,11 +22,9 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
     linha_.ImprimirPendentes();
     for (const std::string& texto : nao_creditado) linha_.ImprimirTexto(texto);
     if (!nao_creditado.empty()) linha_.Limpar();
-    if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) FecharPagina();
+    if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) totais_.FecharPagina();
   }
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
-  ImprimirTotal("Total da Página", da_pagina_);
-  ImprimirTotal("Total do Período", do_periodo_);
+  totais_.FecharPeriodo();
 }
 
 // --- One posting ---
@@ -63,8 +56,7 @@ void TDocumentos::Somar(const TDetalheIPI::TParcela& deduzido, bool novo_documen
   }
   // The accounting value is that of the document, and counts once.
   if (imposto == kICMS && novo_documento) valores.ValorContabil = lancamento_.ValorContabil.AsCurrency();
-  da_pagina_.Do(imposto) += valores;
-  do_periodo_.Do(imposto) += valores;
+  totais_.Somar(imposto, valores);
 }
 
 void TDocumentos::PreencherDocumento() const {
@@ -131,21 +123,6 @@ int TDocumentos::EstimarLinhas() {
   }
   lancamentos_->GotoBookmark(marca);
   return linhas;
-}
-
-void TDocumentos::FecharPagina() {
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
-  ImprimirTotal("Total da Página", da_pagina_);
-  da_pagina_ = {};
-  livro_.RepEndOfPage(true);
-  linha_.IniciarPagina();
-}
-
-void TDocumentos::ImprimirTotal(const char* titulo, const TTotais& totais) const {
-  livro_.RepObjCaption("EtiTituloTotal", titulo);
-  livro_.RepObjCaption("EtiTituloTotal2", titulo);
-  PreencherTotais(livro_, totais);
-  livro_.RepPrintSection(secao_total_);
 }
 
 }  // namespace RptBookIn

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "reports/books/RptBookIn/entryline.h"
+#include "reports/shared/registers/documenttotals.h"
 #include "reports/shared/registers/ipidetail.h"
 #include "reports/shared/registers/uncreditedipi.h"
 
@@ -31,8 +32,6 @@ class TDocumentos {
 
   bool CabeProximoDocumento();
   int EstimarLinhas();
-  void FecharPagina();
-  void ImprimirTotal(const char* titulo, const TTotais& totais) const;
 
   const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;
@@ -42,7 +41,7 @@ class TDocumentos {
 
   TnClientDataSet* lancamentos_ = nullptr;
   TMapLancamento lancamento_;
-  TTotais da_pagina_, do_periodo_;
+  TTotaisDocumentos totais_{livro_, linha_, {"EtiTituloTotal", "EtiTituloTotal2"}};
   TIPINaoCreditado nao_creditado_;
 };
 

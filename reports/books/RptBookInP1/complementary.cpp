@@ -4,12 +4,6 @@
 
 namespace RptBookInP1 {
 
-void TComplementares::Imprimir() {
-  constexpr int kFimLista[] = {17, 25};  // in the text layout, in the graphic one
-  TListagemOperacoes::Imprimir();
-  ImprimirSeCouber(livro_.Relatorio(), kFimLista[livro_.ModoGrafico()]);
-}
-
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   QuebrarSeNaoCouber(livro_.Relatorio(), {{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
   if (!livro_.ModoGrafico()) ImprimirBranco();

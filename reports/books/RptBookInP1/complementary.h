@@ -8,17 +8,15 @@ namespace RptBookInP1 {
 
 class TComplementares : public TListagemOperacoes {
  public:
-  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : TListagemOperacoes({"SiglaEstado"}), livro_(livro), linha_(linha) {}
-
-  void Imprimir() override;
+  TComplementares(const TnrwBaseDll& livro, TLinhaEntrada& linha) : TListagemOperacoes(livro, {"SiglaEstado"}), linha_(linha) {}
 
  private:
   void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
   void ImprimirLancamento(const TMapLancamento& lancamento) override;
   void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
+  int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }
   void ImprimirBranco() const;
 
-  const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;
 };
 

@@ -4,13 +4,8 @@
 
 namespace RptBookOut {
 
-constexpr int kRegua = 17, kFimLista = 18, kFimQuadro = 14, kMedida = 22;
+constexpr int kRegua = 17, kFimQuadro = 14, kMedida = 22;
 constexpr int kTitulo[] = {13, 23};  // in the text layout, in the graphic one
-
-void TComplementares::Imprimir() {
-  TListagemOperacoes::Imprimir();
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimLista);
-}
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   const bool grafico = livro_.ModoGrafico();
@@ -22,7 +17,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
   linha_.Limpar();
   if (!grafico) imprimir_branco();
   // Never a title alone.
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, grafico ? kFimLista : 0);
+  QuebrarSeNaoCouber(livro_.Relatorio(), {{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, SecaoFim());
   livro_.RepParam("pDetalhe", operacao + " " + descricao);
   livro_.RepPrintSection(secao);
   imprimir_branco();

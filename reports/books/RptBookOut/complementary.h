@@ -9,17 +9,15 @@ namespace RptBookOut {
 class TComplementares : public TListagemOperacoes {
  public:
   TComplementares(const TnrwBaseDll& livro, TLinhaSaida& linha)
-      : TListagemOperacoes({"SiglaEstado", "Contribuinte"}, "Contribuinte"), livro_(livro), linha_(linha) {}
-
-  void Imprimir() override;
+      : TListagemOperacoes(livro, {"SiglaEstado", "Contribuinte"}, "Contribuinte"), linha_(linha) {}
 
  private:
   void ImprimirTitulo(const std::string& operacao, const std::string& descricao) override;
   void ImprimirLancamento(const TMapLancamento& lancamento) override;
   void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
+  int SecaoFim() const override { return livro_.ModoGrafico() ? 18 : 0; }
   void AbrirEspaco(int fim) const;
 
-  const TnrwBaseDll& livro_;
   TLinhaSaida& linha_;
 };
 

@@ -2,7 +2,6 @@
 
 #include "reports/books/RptBookOut/coupons.h"
 #include "reports/books/RptBookOut/statesummary.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookOut {
 
@@ -11,8 +10,7 @@ constexpr int kFimDocumentos = 18, kTotal = 20, kMedidaPagina = 26;
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) {
   opcoes_ = opcoes;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
-  da_pagina_ = do_periodo_ = {};
-  linha_.IniciarPagina();
+  totais_.Iniciar(kTotal);
 
   lancamentos.First();
   TChaveDocumento documento, proximo = ChaveDocumento(lancamento_);
@@ -23,11 +21,9 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) 
     proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
     if (novo) ImprimirPendentes();
-    if (!lancamentos.Eof() && !livro_.Relatorio().CanPrintSection(kMedidaPagina)) FecharPagina();
+    if (!lancamentos.Eof() && !livro_.Relatorio().CanPrintSection(kMedidaPagina)) totais_.FecharPagina();
   }
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
-  if (da_pagina_.TemValor()) ImprimirTotal("Total da Página", da_pagina_);
-  ImprimirTotal("Total do Período", do_periodo_);
+  totais_.FecharPeriodo(totais_.TemValorNaPagina());
 }
 
 // --- One posting ---
@@ -61,8 +57,7 @@ void TDocumentos::Somar(TTotalImposto valores, bool com_valor_contabil) {
   const int imposto = lancamento_.TipoImposto.AsInteger();
   if (imposto != kICMS || !com_valor_contabil) valores.ValorContabil = {};
   if (imposto == kSubTribut) valores.Isentas = valores.Outras = {};
-  da_pagina_.Do(imposto) += valores;
-  do_periodo_.Do(imposto) += valores;
+  totais_.Somar(imposto, valores);
 }
 
 void TDocumentos::Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const {
@@ -89,21 +84,7 @@ void TDocumentos::Preencher(const TTotalImposto& valores, bool novo_documento, b
 // A long history goes on to the next page only behind the total of this one.
 void TDocumentos::ImprimirPendentes() {
   for (; linha_.TemPendentes(); linha_.ImprimirPendente())
-    if (!livro_.Relatorio().CanPrintSection({{TLinhaDocumento::kSeguinte}, {kFimDocumentos}, {kTotal}})) FecharPagina();
-}
-
-void TDocumentos::FecharPagina() {
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
-  ImprimirTotal("Total da Página", da_pagina_);
-  da_pagina_ = {};
-  livro_.RepEndOfPage(true);
-  linha_.IniciarPagina();
-}
-
-void TDocumentos::ImprimirTotal(const char* titulo, const TTotais& totais) const {
-  livro_.RepObjCaption("EtiTituloTotal", titulo);
-  PreencherTotais(livro_, totais, kColunas);
-  livro_.RepPrintSection(kTotal);
+    if (!livro_.Relatorio().CanPrintSection({{TLinhaDocumento::kSeguinte}, {kFimDocumentos}, {kTotal}})) totais_.FecharPagina();
 }
 
 }  // namespace RptBookOut

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "reports/books/RptBookOut/exitline.h"
+#include "reports/shared/registers/documenttotals.h"
 #include "reports/shared/registers/ipidetail.h"
 
 namespace RptBookOut {
@@ -25,15 +26,13 @@ class TDocumentos {
   void Somar(TTotalImposto valores, bool com_valor_contabil);
   void Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const;
   void ImprimirPendentes();
-  void FecharPagina();
-  void ImprimirTotal(const char* titulo, const TTotais& totais) const;
 
   const TnrwBaseDll& livro_;
   TLinhaSaida& linha_;
   TDetalheIPI& detalhe_;
   TOpcoes opcoes_{};
   TMapLancamento lancamento_;
-  TTotais da_pagina_, do_periodo_;
+  TTotaisDocumentos totais_{livro_, linha_, {"EtiTituloTotal"}, kColunas};
 };
 
 }  // namespace RptBookOut

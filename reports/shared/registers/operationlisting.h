@@ -14,18 +14,22 @@ class TListagemOperacoes {
   void Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes);
   TnClientDataSet& Lancamentos() { return lancamentos_; }
   // Prints those that Lancamentos shows.
-  virtual void Imprimir();
+  void Imprimir();
 
  protected:
   // `grupos` are columns of the postings, the widest group first; those in `decrescentes` run downwards.
-  explicit TListagemOperacoes(std::vector<std::string> grupos, std::string decrescentes = {})
-      : grupos_(std::move(grupos)), decrescentes_(std::move(decrescentes)) {}
+  TListagemOperacoes(const TnrwBaseDll& livro, std::vector<std::string> grupos, std::string decrescentes = {})
+      : livro_(livro), grupos_(std::move(grupos)), decrescentes_(std::move(decrescentes)) {}
 
   virtual void ImprimirTitulo(const std::string& operacao, const std::string& descricao) = 0;
   virtual void ImprimirLancamento(const TMapLancamento& lancamento) = 0;
   // `grupo` begins with the operation, and stops there for the operation's own total: {"11404", "SC"}. The next
   // posting is current.
   virtual void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) = 0;
+  // The rule behind the listing; 0 for none.
+  virtual int SecaoFim() const = 0;
+
+  const TnrwBaseDll& livro_;
 
  private:
   TTotalImposto ImprimirGrupo(const TStrings& grupo);

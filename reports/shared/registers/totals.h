@@ -1,4 +1,4 @@
-// Amounts of the document registers: their texts, and the totals of a page, a period or a group.
+// Amounts of the document registers: their texts, and the total of a tax.
 #pragma once
 
 #include "platform/platform.h"
@@ -22,14 +22,3 @@ struct TTotalImposto {
   TTotalImposto& operator+=(const TTotalImposto& outro);
   bool TemValor() const;
 };
-
-// The totals of the three taxes.
-struct TTotais {
-  TTotalImposto ICMS, IPI, SubTribut;
-
-  bool TemValor() const { return ICMS.TemValor() || IPI.TemValor() || SubTribut.TemValor(); }
-  TTotalImposto& Do(int tipo_imposto) { return tipo_imposto == kIPI ? IPI : tipo_imposto == kSubTribut ? SubTribut : ICMS; }
-};
-
-// Sets the values of a total line; those of a tax without total are empty.
-void PreencherTotais(const TnrwBaseDll& livro, const TTotais& totais, const TColunasTotal& colunas = {});
