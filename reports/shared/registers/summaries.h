@@ -33,15 +33,19 @@ class TResumos {
   void ImprimirLinha() const;
   void FecharQuadro() const;
 
-  // What a register can do in another way: correct the sums of a code; print the lines of a code or total, or one of
-  // them; those of a subtotal; the blank ones before a state and around a total; the rule behind a summary, 0 for none; the totals that print.
+  // What a register can do in another way.
+  // Corrects the sums of a state or CFOP before they print and count.
   virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
+  // The lines of a state, CFOP or total, one for each tax.
   virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
   virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
   virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
+  // A blank line stands before a state and around a total.
   virtual void SepararEstado() const { ImprimirEspaco(); }
   virtual void ImprimirEspaco() const;
+  // The rule behind a summary; 0 for none.
   virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
+  // Whether the total of a tax prints.
   virtual bool TemTotal(int imposto, const TTotalImposto& total) const;
   virtual std::string TituloSubtotal(const std::string& cfop) const;
   virtual std::string TituloPeriodo() const { return "Total do Período"; }
