@@ -1,6 +1,8 @@
 // PIS/COFINS of real-estate units under presumed profit: for each unit its receipts, and the costs that give credit in
 // the same months, as the EFD-Contribuições records them.
-#include "platform/platform.h"
+#include <numeric>
+
+#include "reports/shared/blocks/sums.h"
 
 namespace RptStatementProfitPresumedUnitProperty {
 
@@ -20,38 +22,30 @@ std::string DescreverCodigo(const std::string& codigo, const char* const (&descr
   return numero > 0 && numero <= static_cast<int>(N) ? descricoes[numero - 1] : "";
 }
 
-// The records of the return that the user can list. Their columns: amount, base, CST and value of PIS, those of COFINS.
+constexpr TColuna kValores[] = {{"VALOR", "R6"}, {"BASE", "R7"}, {"PIS", "R9"}, {"COFINS", "R11"}};
+constexpr TColuna kTotais[] = {{"VALOR", "T6"}, {"BASE", "T7"}, {"PIS", "T9"}, {"COFINS", "T11"}};
+
+// The records of the return that the user can list, with their columns under common names.
 struct TRegistro {
   const char *Opcao, *Nome, *Descricao;
   const char *Tabela, *Colunas;
   const char* Ordem;  // within a month
 };
 constexpr TRegistro kRegistros[] = {
-    {"0", "F200", "Unidade Imobiliária Vendida - F200", "EFDUNIDIMOBVENDIDA", "VLTOTREC, VLBC, CSTPIS, VLPIS, CSTCOFINS, VLCOFINS", "VLTOTREC"},
+    {"0", "F200", "Unidade Imobiliária Vendida - F200", "EFDUNIDIMOBVENDIDA",
+     "VLTOTREC VALOR, VLBC BASE, CSTPIS, VLPIS PIS, CSTCOFINS, VLCOFINS COFINS", "VLTOTREC"},
     {"1", "F205", "Custo Incorrido Unidade Imobiliária - F205", "EFDUNIDIMOBCUSTOINC",
-     "VLBCCUSINC, VLBCCUSINC, CSTPIS, VLCREDPISDESC, CSTCOFINS, VLCREDCOFINSDESC", "VLCREDPISDESC"},
+     "VLBCCUSINC VALOR, VLBCCUSINC BASE, CSTPIS, VLCREDPISDESC PIS, CSTCOFINS, VLCREDCOFINSDESC COFINS", "VLCREDPISDESC"},
     {"2", "F210", "Custo Orçado Unidade Imobiliária - F210", "EFDUNIDIMOBCUSTOORC",
-     "VLCUSORCAJU, VLBCCRED, CSTPIS, VLCREDPISUTIL, CSTCOFINS, VLCREDCOFINSUTIL", "SEQUENCIA"}};
-constexpr int kChaves = 4;  // the columns before them: company, establishment, unit, competence
+     "VLCUSORCAJU VALOR, VLBCCRED BASE, CSTPIS, VLCREDPISUTIL PIS, CSTCOFINS, VLCREDCOFINSUTIL COFINS", "SEQUENCIA"}};
 
-struct TSomas {
-  Currency Valor, Base, Pis, Cofins;
-
-  TSomas& operator+=(const TSomas& outras) {
-    Valor += outras.Valor;
-    Base += outras.Base;
-    Pis += outras.Pis;
-    Cofins += outras.Cofins;
-    return *this;
-  }
-  bool EhPositiva() const { return Valor + Base + Pis + Cofins > Currency(); }
-};
+bool EhPositiva(const TSomasColunas& somas) { return std::accumulate(somas.Valores.begin(), somas.Valores.end(), Currency()) > Currency(); }
 
 struct TMovimento {
   const TRegistro& Registro;
   bool Lista;
   TConsulta Linhas;
-  TSomas Unidade = {}, Estab = {};
+  TSomasColunas Unidade = {}, Estab = {};
 };
 
 struct TMapUnidade {
@@ -72,7 +66,7 @@ class TRptStatementProfitPresumedUnitProperty : public TnrwBaseDll {
   void ImprimirLinha(TMovimento& movimento) const;
   void ImprimirTotaisUnidade();
   void ImprimirTotaisEstab();
-  void ImprimirTotal(const std::string& titulo, const TSomas& somas) const;
+  void ImprimirTotal(const std::string& titulo, const TSomasColunas& somas) const;
 
   TSecoesUnidade FSecoesUnidade = kComTipoUnidade;
   TConsulta curUnidades;
@@ -172,19 +166,14 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirCabecalhoUnidade(bool comp
 }
 
 void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& movimento) const {
-  const auto coluna = [&](int numero) { return movimento.Linhas.Fields(kChaves + numero); };
-  const auto cst = [&](int numero) { return PreencherEsquerda(coluna(numero).AsString(), 2, "0"); };
-  const TSomas linha{coluna(0).AsCurrency(), coluna(1).AsCurrency(), coluna(3).AsCurrency(), coluna(5).AsCurrency()};
-  RepParam("R6", Dinheiro(linha.Valor));
-  RepParam("R7", Dinheiro(linha.Base));
-  RepParam("R8", cst(2));
-  RepParam("R9", Dinheiro(linha.Pis));
-  RepParam("R10", cst(4));
-  RepParam("R11", Dinheiro(linha.Cofins));
-  RepParam("R12", &movimento == &FMovimentos.front() ? movimento.Linhas["COMPRECEB"].AsString() : "");
+  const TnClientDataSet& linha = movimento.Linhas;
+  PreencherValores(*this, linha, kValores);
+  RepParam("R8", PreencherEsquerda(linha["CSTPIS"].AsString(), 2, "0"));
+  RepParam("R10", PreencherEsquerda(linha["CSTCOFINS"].AsString(), 2, "0"));
+  RepParam("R12", &movimento == &FMovimentos.front() ? linha["COMPRECEB"].AsString() : "");
   RepParam("R13", movimento.Registro.Descricao);
   RepPrintSection(kLinha);
-  movimento.Unidade += linha;
+  movimento.Unidade += LerSomas(linha, kValores);
 }
 
 // --- Totals ---
@@ -192,9 +181,9 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& moviment
 void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
   bool imprimiu = false;
   for (TMovimento& movimento : FMovimentos) {
-    const TSomas unidade = std::exchange(movimento.Unidade, {});
+    const TSomasColunas unidade = std::exchange(movimento.Unidade, {});
     movimento.Estab += unidade;
-    if (!unidade.EhPositiva()) continue;
+    if (!EhPositiva(unidade)) continue;
     ImprimirTotal(std::string("Total ") + movimento.Registro.Nome + " Empreendimento", unidade);
     imprimiu = true;
   }
@@ -204,19 +193,16 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
 void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisEstab() {
   bool imprimiu = false;
   for (TMovimento& movimento : FMovimentos) {
-    const TSomas estab = std::exchange(movimento.Estab, {});
-    if (!estab.EhPositiva()) continue;
+    const TSomasColunas estab = std::exchange(movimento.Estab, {});
+    if (!EhPositiva(estab)) continue;
     if (!std::exchange(imprimiu, true)) RepPrintSection(kSeparador);
     ImprimirTotal(std::string("Total Geral ") + movimento.Registro.Nome + ":", estab);
   }
 }
 
-void TRptStatementProfitPresumedUnitProperty::ImprimirTotal(const std::string& titulo, const TSomas& somas) const {
+void TRptStatementProfitPresumedUnitProperty::ImprimirTotal(const std::string& titulo, const TSomasColunas& somas) const {
   RepParam("T1", titulo);
-  RepParam("T6", Dinheiro(somas.Valor));
-  RepParam("T7", Dinheiro(somas.Base));
-  RepParam("T9", Dinheiro(somas.Pis));
-  RepParam("T11", Dinheiro(somas.Cofins));
+  MostrarSomas(*this, somas, kTotais);
   RepPrintSection(kTotal);
 }
 
