@@ -68,6 +68,13 @@ class TRetencao {
   TField contabil_, base_, aliquota_, valor_;
 };
 
+// A tax in the list by document, with its total of the establishment once it has occurred.
+struct TRetido {
+  const TImposto& Imposto;
+  TRetencao Retencao;
+  std::optional<TRecTotal> Total = {};
+};
+
 class TRptListTaxWithheld : public TPercursoEmpresas {
  public:
   using TPercursoEmpresas::TPercursoEmpresas;
@@ -93,7 +100,10 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void ImprimirLancamento(const TRetencao& retencao) const;
   void ImprimirCabecalhoPessoa() const;
   void ImprimirPorDocumento();
+  std::optional<TRecTotal> ImprimirImpostosDoDocumento(std::vector<TRetido>& retidos);
   void ImprimirCabecalhoDocumento() const;
+  void ImprimirTotalDocumento(const TRecTotal& total) const;
+  void ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const;
   // Names the establishment above the first of its lines. They stand on one page with the section that follows.
   void ImprimirQuebraEstab(int proxima);
   void ImprimirTotalPeriodo() const;
@@ -112,7 +122,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   TConsulta curEstab;
   const TMovimento* FMovimento = &kEntradas;
   TnClientDataSet cdsLancamentos;  // of the movement, in the range of the establishment in progress
-  TMapLcto FLcto;
+  TMapLcto FLcto = MapearFields<TMapLcto>(cdsLancamentos);
   bool FImprimiuEstab = false;  // the establishment in progress has its heading
   TRecTotal FTotalPeriodo;
   std::vector<std::pair<std::string, TRecTotal>> FTotaisImposto;  // those printed, which the total of the period repeats
@@ -230,7 +240,6 @@ void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
   FTotaisImposto.clear();
   cdsLancamentos = ExecutarSQL(MontarSQL(), {FDataInicial, FDataFinal, FCodigoEmpresa});
   cdsLancamentos.SetIndexFieldNames(OrdemDosLancamentos());
-  FLcto = MapearFields<TMapLcto>(cdsLancamentos);
   RepParam("RTipo", movimento.Tipo);
   if (FQuebra == PorImposto) RepObjCaption("etiPessoa", movimento.Pessoa);
 
@@ -336,43 +345,50 @@ void TRptListTaxWithheld::ImprimirLancamento(const TRetencao& retencao) const {
 // --- By fiscal document ---
 
 void TRptListTaxWithheld::ImprimirPorDocumento() {
-  struct TRetido {
-    const TImposto& Imposto;
-    TRetencao Retencao;
-    std::optional<TRecTotal> Total;  // of the establishment, once the tax has occurred
-  };
   std::vector<TRetido> retidos;
   for (const TImposto& imposto : kNoDocumento)
-    if (imposto.NasEntradas || !FMovimento->Entradas) retidos.push_back({imposto, {cdsLancamentos, imposto}, {}});
-
+    if (imposto.NasEntradas || !FMovimento->Entradas) retidos.push_back({imposto, {cdsLancamentos, imposto}});
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
-    std::optional<TRecTotal> total;
-    for (auto& [imposto, retencao, total_imposto] : retidos) {
-      if (!retencao.Existe()) continue;
-      if (!total) {
-        if (FImprimiuEstab || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
-        ImprimirQuebraEstab(kTitulosPorDocumento);
-        ImprimirCabecalhoDocumento();
-        total.emplace();
-      }
-      const TRecTotal valores = retencao.Valores();
-      if (!total_imposto) total_imposto.emplace();
-      *total_imposto += valores;
-      *total += valores;
-      RepParam("RCodigoPessoa", imposto.Nome);
-      MostrarRetido(valores, Dinheiro(retencao.Aliquota()));
-      RepParam("RValorContabil", "");
-      RepPrintSection(kImpostoDoDocumento);
-    }
+    const auto total = ImprimirImpostosDoDocumento(retidos);
     if (!total) continue;
     FTotalPeriodo += *total;
-    Relatorio().LabelByName("etqTotQuebra").SetLeft(Recuo(1));
-    RepParam("RTotal", "*** Total Lançamento:");
-    RepParams({"RAliquota", "RBaseCalculo", "RValorContabil"});
-    RepParam("RValorImposto", Dinheiro(total->ValorImposto));
-    RepPrintSection(kTotalDocumento);
+    ImprimirTotalDocumento(*total);
   }
-  if (!FImprimiuEstab) return;
+  if (FImprimiuEstab) ImprimirTotaisPorImposto(retidos);
+}
+
+// Nothing prints of a document without withheld taxes.
+std::optional<TRecTotal> TRptListTaxWithheld::ImprimirImpostosDoDocumento(std::vector<TRetido>& retidos) {
+  std::optional<TRecTotal> total;
+  for (auto& [imposto, retencao, total_imposto] : retidos) {
+    if (!retencao.Existe()) continue;
+    if (!total) {
+      if (FImprimiuEstab || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
+      ImprimirQuebraEstab(kTitulosPorDocumento);
+      ImprimirCabecalhoDocumento();
+      total.emplace();
+    }
+    const TRecTotal valores = retencao.Valores();
+    if (!total_imposto) total_imposto.emplace();
+    *total_imposto += valores;
+    *total += valores;
+    RepParam("RCodigoPessoa", imposto.Nome);
+    MostrarRetido(valores, Dinheiro(retencao.Aliquota()));
+    RepParam("RValorContabil", "");
+    RepPrintSection(kImpostoDoDocumento);
+  }
+  return total;
+}
+
+void TRptListTaxWithheld::ImprimirTotalDocumento(const TRecTotal& total) const {
+  Relatorio().LabelByName("etqTotQuebra").SetLeft(Recuo(1));
+  RepParam("RTotal", "*** Total Lançamento:");
+  RepParams({"RAliquota", "RBaseCalculo", "RValorContabil"});
+  RepParam("RValorImposto", Dinheiro(total.ValorImposto));
+  RepPrintSection(kTotalDocumento);
+}
+
+void TRptListTaxWithheld::ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const {
   QuebrarSeNaoCouber(Relatorio(), {{kTitulosTotais}, {kImpostoDoDocumento}});
   RepPrintSection(kTitulosTotais);
   for (const auto& [imposto, retencao, total_imposto] : retidos) {

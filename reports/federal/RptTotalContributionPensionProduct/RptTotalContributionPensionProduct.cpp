@@ -49,7 +49,7 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
   void ImprimirTabela(std::string_view titulo, const TTabela& tabela) const;
   void ImprimirTituloTotais(std::string_view titulo) const;
   void ImprimirTotal(std::string_view descricao) const;
-  void ImprimirLinhaVazia() const;
+  void ImprimirLinhaEmBranco() const;
   void ImprimirSeparador() const { RepPrintSection(kSeparador); }
   // Ends the page with a rule unless the sections still fit on it.
   void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(Relatorio(), secoes, kSeparador); }
@@ -205,11 +205,11 @@ void TRptTotalContributionPensionProduct::ImprimirTabela(std::string_view titulo
 
 // It stands on one page with the first lines.
 void TRptTotalContributionPensionProduct::ImprimirTituloTotais(std::string_view titulo) const {
-  ImprimirLinhaVazia();
+  ImprimirLinhaEmBranco();
   VerificarQuebra({{kTitulo, 2}, {kTitulosTabela}, {kLinhaTabela, 2}});
   RepParam("R1", titulo);
   RepPrintSection(kTitulo);
-  ImprimirLinhaVazia();
+  ImprimirLinhaEmBranco();
   RepPrintSection(kTitulosTabela);
 }
 
@@ -218,7 +218,7 @@ void TRptTotalContributionPensionProduct::ImprimirTotal(std::string_view descric
   RepPrintSection(kTotal);
 }
 
-void TRptTotalContributionPensionProduct::ImprimirLinhaVazia() const {
+void TRptTotalContributionPensionProduct::ImprimirLinhaEmBranco() const {
   RepParam("R1", "");
   RepPrintSection(kTitulo);
 }

@@ -144,20 +144,22 @@ void TContribuicao::CalcularPorNatureza() {
   lancamentos.SetIndexFieldNames("CODIGOESTAB;CODIGOCFOP");
   for (cdsConfigNatureza.First(); !cdsConfigNatureza.Eof(); cdsConfigNatureza.Next()) {
     lancamentos.SetRange({cdsConfigNatureza["CODIGOESTAB"].Value(), cdsConfigNatureza["CODIGOCFOP"].Value()});
-    if (lancamentos.IsEmpty()) continue;
-    const TRegra regra = LerRegra(cdsConfigNatureza);
-    const std::string atividade =
-        AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString());
-    std::optional<double> aliquota;
-    if (!NaturezaIsenta(regra, cdsConfigNatureza["CODIGOCFOP"].AsString(), atividade))
-      aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
-    for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-      cdsDados.Append();
-      cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
-      Copiar(cdsConfigNatureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
-      Copiar(lancamentos, cdsDados, {"CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF"});
-      CalcularItem(lancamentos, regra, atividade, aliquota);
-    }
+    if (!lancamentos.IsEmpty()) CalcularNatureza(cdsConfigNatureza, lancamentos);
+  }
+}
+
+void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos) {
+  const TRegra regra = LerRegra(natureza);
+  const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString());
+  std::optional<double> aliquota;
+  if (!NaturezaIsenta(regra, natureza["CODIGOCFOP"].AsString(), atividade))
+    aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
+  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
+    cdsDados.Append();
+    cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
+    Copiar(natureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
+    Copiar(lancamentos, cdsDados, {"CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF"});
+    CalcularItem(lancamentos, regra, atividade, aliquota);
   }
 }
 

@@ -9,8 +9,7 @@ namespace RptTotalContributionPensionProduct {
 struct TFiltros {
   TDateTime DataInicial, DataFinal;
   bool Entradas, Saidas;
-  int TipoReceita;                                 // the kind of revenue (TIPO of a configured CFOP) that is
-                                                   // computed
+  int TipoReceita;                                 // what is computed: TIPO of a configured CFOP
   std::string CodigoProduto, ClassifFiscal, Cfop;  // intervals; empty for all
 };
 
@@ -41,6 +40,7 @@ class TContribuicao {
   std::string MontarSQLMovimento(int movimento);
 
   void CalcularPorNatureza();
+  void CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos);
   void CalcularPorProduto();
   // Completes the row in edit. An item without a rate is exempt.
   void CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota);
