@@ -66,7 +66,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !FMultiplaSelecaoFilial ? nivel - 1 : nivel); }
   void ImprimirTitulo(int nivel, std::string_view texto) const;
   void ImprimirTotal(const TSomasColunas& valores, int nivel, std::string_view texto) const;
-  void LinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = PorFornecedor;
@@ -167,7 +167,7 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (cdsTotal.IsEmpty()) return;
   FTotalPeriodo = {};
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
-  if (FModelo == Sintetico && !FMultiplaSelecaoFilial) LinhaEmBranco();
+  if (FModelo == Sintetico && !FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
   RepEndOfPage(true);
 }
@@ -182,9 +182,9 @@ void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
     cdsTotal.Next();
     ImprimirTotalQuebra();
   }
-  if (FModelo == Sintetico && !FDetalharValoresIndicativo) LinhaEmBranco();
+  if (FModelo == Sintetico && !FDetalharValoresIndicativo) ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalGrupo, 0, opcao == Comercializacao ? "***Totais Comercialização da Produção " : "***Totais Folha de Pagamento ");
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   FTotalPeriodo += FTotalGrupo;
 }
 
@@ -241,7 +241,7 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
     }
     ImprimirTotal(LerSomas(cdsTotalIndAquisicao, kValores), 3, texto);
   }
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
@@ -261,9 +261,9 @@ void TRptAcquisitionProductionFarm::ImprimirTotalQuebra() {
   const bool mudou = cdsTotal.Eof() || ValorQuebra() != FOldValor;
   if (mudou && FMultiplaSelecaoFilial && FQuebra == PorFilial) {
     ImprimirTotal(FTotalQuebra, 0, FDescrTotal);
-    LinhaEmBranco();
+    ImprimirLinhaEmBranco();
   } else if (FModelo == Detalhado) {
-    LinhaEmBranco();
+    ImprimirLinhaEmBranco();
   }
 }
 
@@ -283,7 +283,7 @@ void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomasColunas& valores, 
 }
 
 // Never turns the page.
-void TRptAcquisitionProductionFarm::LinhaEmBranco() const {
+void TRptAcquisitionProductionFarm::ImprimirLinhaEmBranco() const {
   if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(0, "");
 }
 

@@ -1,6 +1,6 @@
 // Charges of the payroll beside the employer contribution that the Simples Nacional holds, by establishment and month.
 // The user picks the columns.
-#include "platform/platform.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptAnalysisSuperSimples {
 
@@ -104,7 +104,7 @@ void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
   const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
   RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) +
                         (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
-  if (!Relatorio().CanPrintSection({{kEstab}, {kMes}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kEstab}, {kMes}});
   RepPrintSection(kEstab);
 }
 

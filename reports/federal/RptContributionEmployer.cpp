@@ -1,5 +1,6 @@
 // Employer contribution on gross revenue: for each closed period of a company the contribution of its activities, the
 // processes that suspend it, the shares of revenue and the balances.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -47,7 +48,6 @@ class TRptContributionEmployer : public TPercursoEmpresas {
   std::string FCampoOutras;  // the provider's column of other revenue; none before August 2012
   TDateTime FDataInicial;    // the period in progress
   TnDMPowerParam FDMContribPatronal{"TkTaxDPGerarContPatronal"};
-  TnOpcaoFiscal UtilControlePatronal{"UtilControlePatronal"};
 };
 
 // From here on other revenue, shares and balances exist.
@@ -70,7 +70,7 @@ void TRptContributionEmployer::ImprimirEmpresa() {
   if (periodos.empty()) return;
   FDMContribPatronal.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDMContribPatronal.Executar();
-  for (const TCompetencias& periodo : periodos) {
+  for (const TDatasPeriodo& periodo : periodos) {
     FDataInicial = periodo.Inicial;
     ImprimirPeriodo();
     RepEndOfPage(true);
@@ -90,9 +90,10 @@ void TRptContributionEmployer::ImprimirPeriodo() {
 void TRptContributionEmployer::ListarContribPatronal() {
   TnClientDataSet& linhas = Resultado("pcdsContPatronal");
   if (linhas.IsEmpty()) return;
-  UtilControlePatronal.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  UtilControlePatronal.SetChave("DataFinal", FDataInicial);
-  const TSecoes& secoes = UtilControlePatronal.AsBoolean("GetApuraEFDReinf") ? kContribuicaoReinf : kContribuicao;
+  TnOpcaoFiscal opcao("UtilControlePatronal");
+  opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  opcao.SetChave("DataFinal", FDataInicial);
+  const TSecoes& secoes = opcao.AsBoolean("GetApuraEFDReinf") ? kContribuicaoReinf : kContribuicao;
   RepPrintSection(secoes.Titulos);
   const bool com_adicoes = linhas.FindField(NomeFieldMes("Adicao", FDataInicial)).IsBound();
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
@@ -144,7 +145,7 @@ void TRptContributionEmployer::ListarSaldos() {
 void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, TnClientDataSet& linhas, const std::function<void()>& preencher) const {
   if (linhas.IsEmpty()) return;
   const auto& [titulos, linha] = quadro.Secoes;
-  if (!Relatorio().CanPrintSection({{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
   RepParam("pTitulo", quadro.Titulo);
   for (const int secao : {kLinhaEmBranco, kTitulo, titulos}) RepPrintSection(secao);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {

@@ -1,5 +1,6 @@
 // Annual declaration of the Simples Nacional (DASN, since 2012 DEFIS): the taxpayer, the company's figures, those of each
 // establishment, and the months.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/simplesaccess.h"
 
@@ -50,10 +51,6 @@ class TRptDASN2008 : public TPercursoEmpresas {
   void ImprimirQuadro(TnClientDataSet& dados, const TColunas& colunas) const;
   void ImprimirMunicipios(TnClientDataSet& dados) const;
   void ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const;
-  // Ends the page unless what belongs together still fits on it.
-  void Juntar(std::initializer_list<TVezes> secoes) const {
-    if (!Relatorio().CanPrintSection(secoes)) RepEndOfPage(true);
-  }
 
   TnClientDataSet& Dados(std::string_view nome) { return FDM.FindComponent(nome); }
   // In this order. With a master, only the rows that belong to its current one.
@@ -131,7 +128,7 @@ void TRptDASN2008::ImprimirSocios() {
   for (socios.First(); !socios.Eof(); socios.Next()) {
     const int codigo = socios.Fields(0).AsInteger();
     if (codigo != anterior) {
-      Juntar({{kTexto}, {kCampo, 2}, {kLinha}});
+      QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kCampo, 2}, {kLinha}});
       if (anterior) ImprimirTexto("");
       ImprimirCampo("CPF do sócio:", socios.Fields(1).AsString());
       ImprimirCampo("Nome:", socios.Fields(2).AsString());
@@ -145,7 +142,7 @@ void TRptDASN2008::ImprimirSocios() {
 
 void TRptDASN2008::ImprimirEstabelecimentos() {
   for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) {
-    Juntar({{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
+    QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
     if (cdsEstabs.RecNo() > 1) RepPrintSection(kSeparador);
     ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
     ImprimirTexto("");
@@ -158,7 +155,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
   for (const auto& [nome, titulo] : kPorEstado) {
     TnClientDataSet& dados = Dados(nome);
     if (dados.IsEmpty()) continue;
-    Juntar({{kTexto}, {kCampo}, {kLinha}});
+    QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kCampo}, {kLinha}});
     ImprimirTexto("");
     ImprimirCampo(titulo, "");
     ImprimirQuadro(dados, {.Descricao = 1, .Valor = 2});
@@ -176,7 +173,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
 void TRptDASN2008::ImprimirResumo() {
   constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
   for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
-    Juntar({{kTexto}, {kMes, 2}});
+    QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kMes, 2}});
     if (cdsMeses.RecNo() > 1) ImprimirTexto("");
     const auto valor = [&](int coluna) { return Dinheiro(cdsMeses.Fields(coluna).AsFloat()); };
     ImprimirLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
@@ -189,13 +186,13 @@ void TRptDASN2008::ImprimirResumo() {
 // --- Titles and lines ---
 
 void TRptDASN2008::ImprimirCapitulo(std::string_view titulo) const {
-  Juntar({{kSeparador}, {kTexto, 2}, {kLinha}});
+  QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kTexto, 2}, {kLinha}});
   RepPrintSection(kSeparador);
   ImprimirTitulo(titulo);
 }
 
 void TRptDASN2008::ImprimirSubtitulo(std::string_view titulo) const {
-  Juntar({{kTexto, 3}, {kLinha}});
+  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 3}, {kLinha}});
   ImprimirTexto("");
   ImprimirTitulo(titulo);
 }

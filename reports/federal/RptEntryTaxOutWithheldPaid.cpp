@@ -6,7 +6,7 @@ namespace RptEntryTaxOutWithheldPaid {
 
 constexpr int kLinha = 8, kFaixa = 9, kAcimaTotal = 10, kAcimaFilial = 11;
 constexpr int kRecebidos = 1;  // pTipoSituacao; any other value asks for what is to be received
-constexpr int kISSQN = 23;
+constexpr int kISSQNRetido = 23;
 
 // The withheld taxes, with their columns of LCTOFISSAIRETIDO.
 struct TImposto {
@@ -15,7 +15,7 @@ struct TImposto {
 };
 constexpr TImposto kImpostos[] = {
     {20, "IRRF", "VALORIRRF", "DATAPREVIRRFIRPJ"},      {21, "IRPJ", "VALORIRPJ", "DATAPREVIRRFIRPJ"},
-    {22, "INSS", "VALORINSS", "DATAPREVISSQN"},         {kISSQN, "ISSQN", "VALORISSQN", "DATAPREVISSQN"},
+    {22, "INSS", "VALORINSS", "DATAPREVISSQN"},         {kISSQNRetido, "ISSQN", "VALORISSQN", "DATAPREVISSQN"},
     {24, "PIS", "VALORPIS", "DATAPREVPISCOFINSCSLL"},   {25, "COFINS", "VALORCOFINS", "DATAPREVPISCOFINSCSLL"},
     {26, "CSLL", "VALORCSLL", "DATAPREVPISCOFINSCSLL"},
 };
@@ -207,7 +207,7 @@ bool TRptEntryTaxOutWithheldPaid::ControlaRecebimentoISSQN() const {
 // --- One tax of an establishment ---
 
 void TRptEntryTaxOutWithheldPaid::ImprimirImposto(const TImposto& imposto) {
-  if (imposto.Tipo == kISSQN && !FRecebidos && !ControlaRecebimentoISSQN()) {
+  if (imposto.Tipo == kISSQNRetido && !FRecebidos && !ControlaRecebimentoISSQN()) {
     Relatorio().MsgConfigurar({"Mensagem"});
     Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
                             "Estabelecimento não controla recebimento de ISSQN! Não possui informações de Retenções a Receber.");

@@ -1,4 +1,5 @@
 // The accounting rules that fill the lines of the income-tax statement of a company of actual profit, ficha by ficha.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/choices.h"
 #include "reports/shared/statements/companywalk.h"
 
@@ -41,7 +42,7 @@ class TRptSetupRuleAcctLalur : public TPercursoEmpresas {
     return {.Secoes = {8, 8}, .CodigoEstab = "", .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
   }
   // The page header names one company.
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa; }
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
   void ImprimirEmpresa() override;
   std::vector<int> PegarFichas();
   int PegarFicha() const;
@@ -131,7 +132,7 @@ void TRptSetupRuleAcctLalur::ImprimirCabecalhoFicha(int numero) const {
   const auto ficha = std::find_if(std::begin(kFichas), std::end(kFichas), [&](const TFicha& outra) { return outra.Numero == numero; });
   RepParams({"R2", "R3", "R4"});
   RepParam("R1", ficha == std::end(kFichas) ? "" : ficha->Titulo);
-  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   RepPrintSection(kTituloFicha);

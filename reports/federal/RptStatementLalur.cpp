@@ -1,4 +1,5 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -48,7 +49,7 @@ class TRptStatementLalur : public TPercursoEmpresas {
   bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
   void ImprimirPeriodo();
-  bool EhTrimestral();
+  bool EhTrimestral() const;
   void ImprimirFichas();
   void ImprimirFicha(const TFicha& ficha);
   void ImprimirCabecalhoFicha(const TFicha& ficha, const TColunas& colunas) const;
@@ -59,7 +60,6 @@ class TRptStatementLalur : public TPercursoEmpresas {
   TnClientDataSet cdsPeriodo;  // the months
   TDateTime FDataInicial, FDataFinal;  // the month in progress
   TnDMPowerParam FDMLalur{"TkTaxDPGerarLADIPJ"};
-  TnOpcaoFiscal FUtilLA{"TnUtilLALUR"};
 };
 
 void TRptStatementLalur::LerParametros() {
@@ -95,11 +95,12 @@ void TRptStatementLalur::ImprimirPeriodo() {
   RepEndOfPage(true);
 }
 
-bool TRptStatementLalur::EhTrimestral() {
-  FUtilLA.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  FUtilLA.SetChave("Data", FDataInicial);
-  FUtilLA.SetChave("DataFinal", FDataFinal);
-  return FUtilLA.AsInteger("GetRegimeApuracao") == kTrimestral;
+bool TRptStatementLalur::EhTrimestral() const {
+  TnOpcaoFiscal opcao("TnUtilLALUR");
+  opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  opcao.SetChave("Data", FDataInicial);
+  opcao.SetChave("DataFinal", FDataFinal);
+  return opcao.AsInteger("GetRegimeApuracao") == kTrimestral;
 }
 
 void TRptStatementLalur::ImprimirFichas() {
@@ -135,7 +136,7 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   RepParam("C2", "Discriminação");
   RepParam("C4", colunas.C4);
   RepParam("C5", colunas.C5);
-  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   for (const int secao : kTitulosFicha) RepPrintSection(secao);

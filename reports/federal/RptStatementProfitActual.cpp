@@ -1,6 +1,7 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
 #include "reports/shared/blocks/retentions.h"
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -126,7 +127,7 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
   void ImprimirPeriodo();
-  int PegarRegime();
+  int PegarRegime() const;
   void ImprimirImposto(int imposto);
   void ImprimirFicha(const TFicha& ficha, TnClientDataSet& linhas) const;
   const TGrade& GradeDoRegime() const;
@@ -145,7 +146,6 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
   int FTipoImposto = PIS;              // the tax in progress
   int FRegime = NaoCumulativo;
   TnDMPowerParam FDMLucroReal{"TkTaxDPGerarLRDACON"};
-  TnOpcaoFiscal FUtilLucroReal{"TnUtilLucroReal"};
 };
 
 void TRptStatementProfitActual::DoParamChange(TObject*, TnpqParamItem& item) {
@@ -189,13 +189,14 @@ void TRptStatementProfitActual::ImprimirPeriodo() {
   for (const int imposto : {PIS, COFINS}) ImprimirImposto(imposto);
 }
 
-int TRptStatementProfitActual::PegarRegime() {
-  FUtilLucroReal.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  FUtilLucroReal.SetChave("Data", FDataInicial);
-  FUtilLucroReal.SetChave("DataFinal", FDataFinal);
+int TRptStatementProfitActual::PegarRegime() const {
+  TnOpcaoFiscal opcao("TnUtilLucroReal");
+  opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  opcao.SetChave("Data", FDataInicial);
+  opcao.SetChave("DataFinal", FDataFinal);
   const Variant regime = PegarValorCampo("OPCAOLUCROREAL", "REGIMEAPUPISCOFINS",
                                          "CodigoEmpresa = " + ValorParaSQL(FCodigoEmpresa) +
-                                             " and DataLucroReal = " + ValorParaSQL(FUtilLucroReal.AsDateTime("ProcurarDataOpcao")));
+                                             " and DataLucroReal = " + ValorParaSQL(opcao.AsDateTime("ProcurarDataOpcao")));
   return regime.IsNull() ? NaoCumulativo : StrToInt(regime.AsString());
 }
 
@@ -210,7 +211,7 @@ void TRptStatementProfitActual::ImprimirImposto(int imposto) {
     if (do_imposto && !linhas.IsEmpty() && (ficha.Grade != &kRetencoes || FDetalhaRetencao)) ImprimirFicha(ficha, linhas);
   }
   if (!FQuebra) return;
-  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kTitulo)) RepPrintSection(kTitulo);
+  ImprimirSeCouber(Relatorio(), kTitulo);
   RepEndOfPage(true);
 }
 
@@ -260,8 +261,7 @@ void TRptStatementProfitActual::ImprimirTitulos(const TFicha& ficha, const TGrad
   const bool retencoes = grade.Tipo == TTipo::Retencoes, sem_medida = retencoes || grade.Tipo == TTipo::Recuada;
   const bool com_subtitulo = ficha.ComSubTitulo && FImposto == Ambos && !FQuebra;
   const int titulos = retencoes ? kTitulosRetencoes : kTitulosColunas;
-  if (!Relatorio().CanPrintSection({{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}}))
-    RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}});
   LimparLinha();
   RepParam("R1", FTipoImposto == PIS ? ficha.TituloPIS : ficha.TituloCOFINS);
   RepPrintSection(kTitulo);

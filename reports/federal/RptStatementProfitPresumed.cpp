@@ -26,8 +26,8 @@ class TRptStatementProfitPresumed : public TDemonstrativoPeriodos {
 
  private:
   void LerParametros() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa; }
-  void ImprimirApurado(const TCompetencias& apurado) override;
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  void ImprimirApurado(const TDatasPeriodo& apurado) override;
   void ImprimirImposto(int imposto);
   void ImprimirLinhaSimples() const override;
 
@@ -59,7 +59,7 @@ void TRptStatementProfitPresumed::LerParametros() {
   for (const auto nome : {"pDetalhar", "pOcultar"}) FDM.SetParam(nome, RepParam(nome));
 }
 
-void TRptStatementProfitPresumed::ImprimirApurado(const TCompetencias&) {
+void TRptStatementProfitPresumed::ImprimirApurado(const TDatasPeriodo&) {
   for (const int imposto : FImpostos) ImprimirImposto(imposto);
   FPrimeiraLinha = false;
 }

@@ -1,5 +1,6 @@
 // Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
 // revenue and the payroll of the twelve months before.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 #include "reports/shared/statements/simplesaccess.h"
@@ -45,12 +46,12 @@ class TRptStatementSSimplesFederal : public TPercursoEmpresas {
   void IncluirNosMesesAnteriores(const std::string& mes);
   double ValorDaLinha(int codigo, const std::string& mes);
 
-  TCompetencias FCompetencias;
+  TDatasPeriodo FCompetencias;
   bool FDetalharItems = false, FImpFichaIndiv = false;
   TnDMPowerParam FDM{"TkTaxDPGerarSSimplesFederal"};
   TnClientDataSet& cdsDados = FDM.FindComponent("cdsDados");
   TnClientDataSet& cdsMesesAnteriores = FDM.FindComponent("cdsMesesAnteriores");
-  TMapDados FDados;
+  TMapDados FDados = MapearFields<TMapDados>(cdsDados);
 };
 
 void TRptStatementSSimplesFederal::LerParametros() {
@@ -70,7 +71,6 @@ void TRptStatementSSimplesFederal::ImprimirEmpresa() {
   FDM.SetParam("pCompetInicial", apurado->Inicial);
   FDM.SetParam("pCompetFinal", apurado->Final);
   FDM.Executar();
-  FDados = MapearFields<TMapDados>(cdsDados);
   MostrarAcessoSimples(*this, FCodigoEmpresa, FDM);
   for (TDateTime mes = StartOfTheMonth(apurado->Inicial); mes <= apurado->Final; mes = IncMonth(mes)) ImprimirMes(mes);
 }
@@ -87,7 +87,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
 
 // New pages have the titles already.
 void TRptStatementSSimplesFederal::SepararMes() {
-  if (!Relatorio().CanPrintSection({{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return RepEndOfPage(true);
+  if (QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return;
   RepPrintSection(kSeparador);
   ImprimirTitulos();
 }

@@ -1,5 +1,6 @@
 // Monthly statement of the federal Simples, the regime before the Simples Nacional: a sheet for each month, or a grid
 // of the months of the range.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 #include "reports/shared/statements/monthline.h"
@@ -41,7 +42,7 @@ class TRptStatementSimplesFederal : public TPercursoEmpresas {
   bool EhDetalhe() const { return FDetalharItems && QtdNiveis(FDados.SEQ.AsString()) > 1; }
   std::string Descricao() const;
 
-  TCompetencias FCompetencias;
+  TDatasPeriodo FCompetencias;
   bool FDetalharItems = false, FImpFichaIndiv = false;
   bool FMonetario = true;  // the format of the line before, which some lines go on with
   TStrings FMeses;         // the provider's columns of the range
@@ -117,7 +118,7 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
   const double valor = cdsDados[mes].AsFloat();
   FMonetario = EhValorMonetario(valor);
   for (const auto etiqueta : {"Etiqueta9", "Etiqueta10"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
-  if (FDados.SEQ.IsNull() && !Relatorio().CanPrintSection({{kLinha, 2}})) RepEndOfPage(true);
+  if (FDados.SEQ.IsNull()) QuebrarSeNaoCouber(Relatorio(), {{kLinha, 2}});
   RepParam("R1", Descricao());
   RepParam("R2", FormatFloat(FMonetario ? "#,##0.00" : "#,###.##", valor));
   RepPrintSection(EhDetalhe() ? kLinhaDetalhe : kLinha);
@@ -126,7 +127,7 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
 void TRptStatementSimplesFederal::ImprimirNaGrade(const TStrings& meses) const {
   for (const auto etiqueta : {"R1", "R2", "R3", "R4", "R5", "R12"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
   if (FDados.SEQ.IsNull()) {
-    if (!Relatorio().CanPrintSection({{kGrupo}, {kLinhaGrade}})) RepEndOfPage(true);
+    QuebrarSeNaoCouber(Relatorio(), {{kGrupo}, {kLinhaGrade}});
     for (const auto valor : kValoresGrade) RepParam(valor, "");
     RepParam("R1", Descricao());
     return RepPrintSection(kGrupo);

@@ -268,7 +268,7 @@ void TRptSummaryCheckDMED::ImprimirValor(std::string_view texto, Currency valor)
 void TRptSummaryCheckDMED::ImprimirLinha() const {
   if (!Relatorio().CanPrintSection(kSeparador)) return;
   RepPrintSection(kSeparador);
-  if (!Relatorio().CanPrintSection({{FBandas.Detalhe, 2}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{FBandas.Detalhe, 2}});
 }
 
 // --- The graphic layout: striped lines, down to the foot of each page ---

@@ -57,8 +57,8 @@ class TRptBookLalurPartA : public TLivroFiscal {
 
   void MostrarTitulos(const TTitulos& titulos) const;
   void ImprimirSemMovimento();
-  int PegarOpcao(std::string_view pergunta, TDateTime data);
-  int PegarDeterminacao();
+  int PegarOpcao(std::string_view pergunta, TDateTime data) const;
+  int PegarDeterminacao() const;
   void AvisarMes() const;
   bool EmDezembro() const { return MonthOf(FPeriodo.DataFinal) == 12; }
 
@@ -66,7 +66,6 @@ class TRptBookLalurPartA : public TLivroFiscal {
   TDatasPeriodo FFaixa{};  // the days of the company in progress
   int FRegimeApur = 0;
   TnClientDataSet cdsPeriodo;
-  TnOpcaoFiscal FUtilLalur{"TnUtilLALUR"};
   TDemonstracao FDemonstracao{*this};
   TContasParteB FContas{*this};
   TRequerimento FRequerimento{*this};
@@ -140,10 +139,11 @@ void TRptBookLalurPartA::GravarNumeracao() {
   }
 }
 
-int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) {
-  FUtilLalur.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  FUtilLalur.SetChave("Data", data);
-  return FUtilLalur.AsInteger(pergunta);
+int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) const {
+  TnOpcaoFiscal opcao("TnUtilLALUR");
+  opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  opcao.SetChave("Data", data);
+  return opcao.AsInteger(pergunta);
 }
 
 // --- Part A ---
@@ -173,7 +173,7 @@ void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
 }
 
 // How the period's result was determined, by the option in force at its end.
-int TRptBookLalurPartA::PegarDeterminacao() {
+int TRptBookLalurPartA::PegarDeterminacao() const {
   return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.DataFinal);
 }
 

@@ -1,6 +1,7 @@
 // Tax options: what each selected company and its establishments have opted for in one tax, up to a base date. The
 // menu entry fixes the tax.
 #include "reports/federal/RptOptionTax/taxoptions.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptOptionTax {
 
@@ -73,7 +74,7 @@ std::string TRptOptionTax::TituloDaEmpresa() const {
 }
 
 void TRptOptionTax::ImprimirTitulo(const std::string& titulo) const {
-  if (!Relatorio().CanPrintSection({{kTitulo}, {kDescricao}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kDescricao}});
   RepParam("RTexto", titulo);
   RepPrintSection(kTitulo);
 }

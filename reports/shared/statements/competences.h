@@ -5,16 +5,12 @@
 #include "platform/platform.h"
 #include "platform/taxrules/periodcolumns.h"
 
-struct TCompetencias {
-  TDateTime Inicial, Final;
-};
-
 // The whole months from pCompetInicial to pCompetFinal. Raises unless they make a range within one year.
-TCompetencias LerCompetencias(const TnrwBaseDll& report);
+TDatasPeriodo LerCompetencias(const TnrwBaseDll& report);
 
 // From the start of the first to the end of the last closed period of these taxes, among those that start in the
 // range; nothing when none is closed. Federal taxes are closed per company.
-std::optional<TCompetencias> PegarApurado(int empresa, const TCompetencias& faixa, const std::vector<int>& impostos);
+std::optional<TDatasPeriodo> PegarApurado(int empresa, const TDatasPeriodo& faixa, const std::vector<int>& impostos);
 
 // Each closed period of a tax that starts in the range, in their order.
-std::vector<TCompetencias> PegarPeriodosApurados(int empresa, const TCompetencias& faixa, int imposto);
+std::vector<TDatasPeriodo> PegarPeriodosApurados(int empresa, const TDatasPeriodo& faixa, int imposto);

@@ -113,7 +113,7 @@ TnCabecalhoRelatorio::TOpcoes TDemonstrativoPeriodosEstab::Cabecalho() const {
   return opcoes;
 }
 
-void TDemonstrativoPeriodosEstab::ImprimirApurado(const TCompetencias& apurado) {
+void TDemonstrativoPeriodosEstab::ImprimirApurado(const TDatasPeriodo& apurado) {
   if (inicio_ == TInicio::DoPrimeiroPeriodo) FDM.SetParam("pCompetenciaIni", apurado.Inicial);
   FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].Value());
   if (!Calcular()) return;

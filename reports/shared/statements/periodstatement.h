@@ -16,7 +16,7 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
       : TPercursoEmpresas(report), FDM(provedor), impostos_(std::move(impostos)) {}
 
   // Prints what stands for the selection's current row, whose company has closed periods.
-  virtual void ImprimirApurado(const TCompetencias& apurado) = 0;
+  virtual void ImprimirApurado(const TDatasPeriodo& apurado) = 0;
 
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
@@ -33,7 +33,7 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   // A parameter that the form always fills: any other text than a whole number raises.
   int ParametroInteiro(std::string_view nome) const { return Relatorio().GetParams().Param(nome).GetAsInteger(); }
 
-  TCompetencias FFaixa;  // as the user chose it
+  TDatasPeriodo FFaixa;  // as the user chose it
   bool FImpFichaIndiv = false;
   TnDMPowerParam FDM;
 
@@ -62,7 +62,7 @@ class TDemonstrativoPeriodosEstab : public TDemonstrativoPeriodos {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
-  void ImprimirApurado(const TCompetencias& apurado) override;
+  void ImprimirApurado(const TDatasPeriodo& apurado) override;
 
   TInicio inicio_;
 };
