@@ -76,7 +76,7 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
 void TRptListTaxWithheldAssessed::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pModelo")) return;
   TnFraControle estab = Relatorio().GetParams().EdFindFieldControl("pCodigoEstab");
-  estab.SetEnabled(item.GetAsString() != IntToStr(Resumo));
+  estab.SetEnabled(RepParamInteger("pModelo") != Resumo);
   estab.SetAsString("1");
 }
 

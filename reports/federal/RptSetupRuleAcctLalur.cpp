@@ -58,11 +58,11 @@ class TRptSetupRuleAcctLalur : public TPercursoEmpresas {
 
 void TRptSetupRuleAcctLalur::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pFicha")) return;
-  TnpqPowerParam& params = Relatorio().GetParams();
-  const TnFraControle ficha = params.EdFindFieldControl("pFicha");
-  const TnFraControle tipo = params.EdFindFieldControl("pTipo");
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const int ficha = RepParamInteger("pFicha");
+  const TnFraControle tipo = form.EdFindFieldControl("pTipo");
   if (tipo.GetFieldValido()) {
-    switch (ficha.GetAsInteger()) {
+    switch (ficha) {
       case 4:
       case 5: OferecerEscolhas(tipo, {"Ambos=10", "Total=1", "Parcela não Dedutível=2"}); break;
       case 6:
@@ -71,9 +71,9 @@ void TRptSetupRuleAcctLalur::DoParamChange(TObject*, TnpqParamItem& item) {
       default: OferecerEscolhas(tipo, {"Valor=5"});
     }
   }
-  const bool uma_ficha = ficha.GetAsInteger() != kTodasFichas;
-  params.EdEnabledField("pTipo", uma_ficha);
-  params.EdRequiredField("pTipo", uma_ficha);
+  const bool uma_ficha = ficha != kTodasFichas;
+  form.EdEnabledField("pTipo", uma_ficha);
+  form.EdRequiredField("pTipo", uma_ficha);
 }
 
 void TRptSetupRuleAcctLalur::LerParametros() {

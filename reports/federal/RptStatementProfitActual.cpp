@@ -150,7 +150,7 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
 
 void TRptStatementProfitActual::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTipoImposto")) return;
-  const bool ambos = item.GetAsInteger() == Ambos;
+  const bool ambos = RepParamInteger("pTipoImposto") == Ambos;
   Relatorio().GetParams().EdEnabledField("pQuebra", ambos);
   Relatorio().GetParams().EdRequiredField("pQuebra", ambos);
 }

@@ -38,10 +38,10 @@ class TRptStatementProfitPresumed : public TDemonstrativoPeriodos {
 
 void TRptStatementProfitPresumed::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTipoImposto")) return;
-  TnpqPowerParam& params = Relatorio().GetParams();
-  const bool varios = ImpostosDaEscolha(params.EdFindFieldControl("pTipoImposto").GetAsInteger()).size() > 1;
-  params.EdEnabledField("pQuebra", varios);
-  params.EdRequiredField("pQuebra", varios);
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const bool varios = ImpostosDaEscolha(RepParamInteger("pTipoImposto")).size() > 1;
+  form.EdEnabledField("pQuebra", varios);
+  form.EdRequiredField("pQuebra", varios);
 }
 
 // The layout shows the name of the tax in the place of the parameter, and the subtitle once. The next print finds

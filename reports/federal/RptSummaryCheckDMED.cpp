@@ -99,12 +99,11 @@ class TRptSummaryCheckDMED : public TPercursoEmpresas {
 
 void TRptSummaryCheckDMED::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTotalizar")) return;
-  TnpqPowerParam& params = Relatorio().GetParams();
-  const bool por_tomador = params.EdFindFieldControl("pTotalizar").GetAsInteger() == PorTomador;
+  const bool por_tomador = RepParamInteger("pTotalizar") == PorTomador;
   TStrings ordens;
   for (const TOrdem& ordem : kOrdens)
     if (por_tomador || !ordem.SoPorTomador) ordens.push_back(std::string(ordem.Descricao) + "=" + ordem.Codigo);
-  OferecerEscolhas(params.EdFindFieldControl("pOrdenacao"), ordens);
+  OferecerEscolhas(Relatorio().GetParams().EdFindFieldControl("pOrdenacao"), ordens);
 }
 
 void TRptSummaryCheckDMED::LerParametros() {

@@ -62,7 +62,7 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
 void TRptTotalContributionPensionProduct::DoParamChange(TObject*, TnpqParamItem& item) {
   TnpqPowerParam& form = Relatorio().GetParams();
   if (SameText(item.Name(), "pModelo")) {
-    const bool por_movimento = item.GetAsString() == IntToStr(PorMovimento);
+    const bool por_movimento = RepParamInteger("pModelo") == PorMovimento;
     if (!por_movimento) form.EdFindFieldControl("pAgrupar").SetAsString("");
     form.EdEnabledField("pAgrupar", por_movimento);
   } else if (SameText(item.Name(), "pCodigoEmpresa")) {
