@@ -4,6 +4,7 @@
 #include "reports/shared/blocks/sums.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
+#include "reports/shared/statements/payroll.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptDEFAM {
@@ -34,7 +35,7 @@ class TRptDEFAM : public TPercursoEmpresas {
   void MostrarProgresso(int passo) const;
   void ExecutarProvedor(TnDMPowerParam& provedor) const;
   void GerarSaldos();
-  std::string NumeroEmpregados();
+  std::string NumeroEmpregados() const;
   std::string ReceitaBruta();
 
   void ImprimirQuadro(const std::string& titulo, const std::string& segundo = {}) const;
@@ -47,13 +48,7 @@ class TRptDEFAM : public TPercursoEmpresas {
   int FAnoBase = 0;
   bool FSubstitutiva = false;
   TDateTime FDataInicial, FDataFinal;
-  TnClientDataSet cdsFunc{{{"CodigoEmpresa", ftInteger},
-                           {"CodigoEstab", ftInteger},
-                           {"CodigoOperacaoFis", ftFloat},
-                           {"DataTotal", ftDateTime},
-                           {"ValorTotal", ftFloat}}};
-  TReferencia FReferenciaFunc{cdsFunc};
-  TnDMPowerParam FDMFis{"TkTaxDPListarLctoFisTotal"}, FDMFat{"TkTaxDPGerarFaturamento"}, FDMFunc{"TkTaxDPApurarNumeroFuncionario"};
+  TnDMPowerParam FDMFis{"TkTaxDPListarLctoFisTotal"}, FDMFat{"TkTaxDPGerarFaturamento"};
   TnDMPowerParam FDMSaldo{"TkAccDPGerarSaldoCtbIndividual"}, FDMSaldoZera{"TkAccDPGerarSaldoCtbIndividual"};
   TConsulta CmdRegras{
       "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, D.REGRAOPERACAOFIS from OPERACAOFIS O"
@@ -80,12 +75,6 @@ void TRptDEFAM::PrepararProvedores() {
   PedirTotais(FDMFis, {.DataInicial = FDataInicial, .DataFinal = FDataFinal, .TipoTotal = "7", .Impostos = {kISSQN}, .Saidas = true});
   FDMFis.SetParam("pListarSubTribut", FSubstitutiva);
   FDMFis.SetParam("pCampoAdicional", 0);
-
-  FDMFunc.SetParam("pDataInicial", StartOfTheMonth(FDataFinal));
-  FDMFunc.SetParam("pDataFinal", FDataFinal);
-  FDMFunc.SetParam("pRegra", RepParamBoolean("pTrabalhadores") ? "FpaQtdFunAtu" : "FpaQtdFunAtu+FpaQtdDirAtu");
-  FDMFunc.SetParam("pCodigoOperacaoFis", 1);
-  FDMFunc.SetParam("pCdsTotalRef", FReferenciaFunc.Handle());
 
   FDMFat.SetParam("pDataInicial", FDataInicial);
   FDMFat.SetParam("pDataFinal", FDataFinal);
@@ -153,12 +142,10 @@ void TRptDEFAM::GerarSaldos() {
   }
 }
 
-std::string TRptDEFAM::NumeroEmpregados() {
-  cdsFunc.EmptyDataSet();
-  ExecutarProvedor(FDMFunc);
-  double total = 0;
-  for (cdsFunc.First(); !cdsFunc.Eof(); cdsFunc.Next()) total += cdsFunc["ValorTotal"].AsFloat();
-  return FloatToStr(total);
+// In December. The directors count unless the user asks for workers alone.
+std::string TRptDEFAM::NumeroEmpregados() const {
+  return FloatToStr(ApurarFolha("TkTaxDPApurarNumeroFuncionario", RepParamBoolean("pTrabalhadores") ? "FpaQtdFunAtu" : "FpaQtdFunAtu+FpaQtdDirAtu",
+                                FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), StartOfTheMonth(FDataFinal), FDataFinal));
 }
 
 std::string TRptDEFAM::ReceitaBruta() {

@@ -1,5 +1,5 @@
 // Monthly ISSQN information return of Rio Grande do Sul: revenue, withheld tax, employees and payroll of a month.
-#include "platform/platform.h"
+#include "reports/shared/statements/payroll.h"
 
 namespace RptGiaIssqnRS {
 
@@ -28,11 +28,10 @@ class TRptGiaIssqnRS : public TnrwBaseDll {
   void LerParametros();
   void ImprimirEstab(int empresa, int estab);
   void MostrarTotais(TConsulta& totais, int empresa, int estab) const;
-  double Apurar(std::string_view provedor, std::string_view regra, int empresa, int estab);
+  std::string DaFolha(std::string_view provedor, std::string_view regra, int empresa, int estab) const;
 
   TDateTime FData;
   TConsulta curISSQN{kSqlISSQN}, curRetido{kSqlRetido};
-  TnClientDataSet FcdsTotalFunc;  // the providers add their rows to it
 };
 
 // Shown as month and year, which the next print from an open form reads again.
@@ -47,13 +46,6 @@ void TRptGiaIssqnRS::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
   selecao.SetIndexFieldNames(RepParamInteger("pOrdenacao") == 1 ? "TIPOINSCR" : "NOMEEMPRESA");
-  FcdsTotalFunc.CreateDataSet({{"CodigoEmpresa", ftInteger},
-                               {"CodigoEstab", ftInteger},
-                               {"CodigoOperacaoFis", ftFloat},
-                               {"DataTotal", ftDate},
-                               {"Seq", ftInteger},
-                               {"ValorTotal", ftFloat},
-                               {"ValorTexto", ftString, 25}});
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     RepPrintSection(kInicio);
     RepParam("pTipoContIncrFederal", selecao["TIPOINSCR"].AsInteger() == 2 ? "CNPJ" : "CPF");
@@ -66,8 +58,8 @@ void TRptGiaIssqnRS::ImprimirInterno() {
 void TRptGiaIssqnRS::ImprimirEstab(int empresa, int estab) {
   MostrarTotais(curISSQN, empresa, estab);
   MostrarTotais(curRetido, empresa, estab);
-  RepParam("R6", Dinheiro(Apurar("TkTaxDPApurarNumeroFuncionario", "GetRegraQtdeFunc", empresa, estab)));
-  RepParam("R7", Dinheiro(Apurar("TkTaxDPApurarSalarioFuncionario", "GetRegraTotalFolhaFunc", empresa, estab)));
+  RepParam("R6", DaFolha("TkTaxDPApurarNumeroFuncionario", "GetRegraQtdeFunc", empresa, estab));
+  RepParam("R7", DaFolha("TkTaxDPApurarSalarioFuncionario", "GetRegraTotalFolhaFunc", empresa, estab));
   RepPrintSection(kValores);
 }
 
@@ -77,18 +69,11 @@ void TRptGiaIssqnRS::MostrarTotais(TConsulta& totais, int empresa, int estab) co
   for (int i = 0; i < totais.FieldCount(); ++i) RepParam(totais.Fields(i).FieldName(), Dinheiro(totais.Fields(i).AsCurrency()));
 }
 
-double TRptGiaIssqnRS::Apurar(std::string_view provedor, std::string_view regra, int empresa, int estab) {
-  const TnOpcaoFiscal opcao("ControleISSQN", empresa, estab, EndOfTheMonth(FData));
-  FcdsTotalFunc.EmptyDataSet();
-  const TReferencia total(FcdsTotalFunc);
-  TnDMPowerParam dados(provedor);
-  dados.SetParam("pRegra", opcao.AsString(regra));
-  dados.SetParam("pCodigoOperacaoFis", 1);
-  dados.SetParam("pCdsTotalRef", total.Handle());
-  dados.Executar(empresa, estab, FData, EndOfTheMonth(FData));
-  double soma = 0;
-  for (FcdsTotalFunc.First(); !FcdsTotalFunc.Eof(); FcdsTotalFunc.Next()) soma += FcdsTotalFunc["VALORTOTAL"].AsFloat();
-  return soma;
+// By the rule that the establishment has for this figure.
+std::string TRptGiaIssqnRS::DaFolha(std::string_view provedor, std::string_view regra, int empresa, int estab) const {
+  const TDateTime fim = EndOfTheMonth(FData);
+  const TnOpcaoFiscal opcao("ControleISSQN", empresa, estab, fim);
+  return Dinheiro(ApurarFolha(provedor, opcao.AsString(regra), empresa, estab, FData, fim));
 }
 
 ReportClass<TRptGiaIssqnRS> FClassDll;
