@@ -1,4 +1,5 @@
 // Tax rules configured per CFOP and fiscal operation, for the tax regime that the layout stands for.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/cfopoperations.h"
 
 namespace RptCFOPTax {
@@ -31,21 +32,25 @@ constexpr int kQuebra = 9, kEspaco = 11;
 constexpr const char* kImpostoSimples = "6106";
 enum { PorNatureza = 1, PorImposto = 2, PorOperacao = 3 };
 
-class TRptCFOPTax : public TnrwBaseDll {
+class TRptCFOPTax : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.27.0]"; }
-  void ImprimirInterno() override;
 
  private:
+  void LerParametros() override;
   void ReconhecerRegime();
   bool Regime(TRegime regime) const { return FRegime->regime == regime; }
   bool Presente(TRegime regime) const { return FPresentes.count(regime) > 0; }
   // These regimes have rules for operations, the others for taxes.
   bool ListaOperacoes() const { return Regime(Lalur) || Regime(ContribPatronal); }
+  // The others show no kind, on narrower sections.
+  bool ComTipo() const { return !Regime(Simples) && !Regime(LucroPresumido); }
   std::string MontarSQL() const;
   std::string Ordem() const;
-  void ImprimirEstabelecimento();
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  void ImprimirEmpresa() override;
   std::string TextoQuebra() const;
   std::string ChaveQuebra() const;
   void PreencherLinha();
@@ -59,9 +64,8 @@ class TRptCFOPTax : public TnrwBaseDll {
   const TLayoutDoRegime* FRegime = nullptr;  // the one whose rules are listed
   std::set<TRegime> FPresentes;
   int FQuebra = PorNatureza;
-  int FBandaDados = 0;
   TConsulta cdsImposto;
-  TMapImposto FImposto;
+  const TMapImposto FImposto = MapearFields<TMapImposto>(cdsImposto);
 };
 
 void TRptCFOPTax::ReconhecerRegime() {
@@ -100,9 +104,7 @@ std::string TRptCFOPTax::MontarSQL() const {
   return sql;
 }
 
-void TRptCFOPTax::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
+void TRptCFOPTax::LerParametros() {
   ReconhecerRegime();
   FQuebra = RepParamInteger("pQuebra", PorNatureza);
   // LALUR rules know no tax, and only two regimes are ordered by operation.
@@ -110,43 +112,29 @@ void TRptCFOPTax::ImprimirInterno() {
   if (FQuebra == PorOperacao && !ListaOperacoes()) FQuebra = PorImposto;
   if (FQuebra == PorNatureza) RepParam("pTipoOpev1", "Naturezas");
   if (FQuebra == PorOperacao) RepParam("pTipoOpev1", "Operações");
-
-  const bool com_tipo = !Regime(Simples) && !Regime(LucroPresumido);
-  FBandaDados = com_tipo ? 10 : 13;
-  const int secao_cabecalho = com_tipo ? 8 : 12;
   cdsImposto.SetSQL(MontarSQL());
   cdsImposto.SetIndexFieldNames(Ordem());
-
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {secao_cabecalho, secao_cabecalho}});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    cabecalho.Executar(empresa.AsInteger());
-    cdsImposto.Executar({empresa.Value(), estab.Value()});
-    ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
-void TRptCFOPTax::ImprimirEstabelecimento() {
-  if (cdsImposto.IsEmpty()) return;
-  FImposto = MapearFields<TMapImposto>(cdsImposto);
-  if (FQuebra >= PorNatureza && FQuebra <= PorOperacao) {
-    std::string ultima;
-    for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
-      if (const std::string chave = ChaveQuebra(); chave != ultima) {
-        if (!ultima.empty() && Relatorio().CanPrintSection(kEspaco)) RepPrintSection(kEspaco);
-        RepParam("RTexto", TextoQuebra());
-        RepPrintSection(kQuebra);
-        ultima = chave;
-      }
-      PreencherLinha();
-      RepPrintSection(FBandaDados);
+TnCabecalhoRelatorio::TOpcoes TRptCFOPTax::Cabecalho() const {
+  const int secao = ComTipo() ? 8 : 12;
+  return {.Secoes = {secao, secao}};
+}
+
+void TRptCFOPTax::ImprimirEmpresa() {
+  if (FQuebra < PorNatureza || FQuebra > PorOperacao) return;
+  cdsImposto.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value()});
+  std::string ultima;
+  for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
+    if (const std::string chave = ChaveQuebra(); chave != ultima) {
+      if (!ultima.empty()) ImprimirSeCouber(Relatorio(), kEspaco);
+      RepParam("RTexto", TextoQuebra());
+      RepPrintSection(kQuebra);
+      ultima = chave;
     }
+    PreencherLinha();
+    RepPrintSection(ComTipo() ? 10 : 13);
   }
-  RepEndOfPage(true);
 }
 
 std::string TRptCFOPTax::ChaveQuebra() const {

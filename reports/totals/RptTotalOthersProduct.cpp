@@ -1,5 +1,7 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/productlines.h"
 
 namespace RptTotalOthersProduct {
@@ -20,17 +22,18 @@ constexpr int kTitulos = 9, kQuebra = 10, kDetalhe = 12, kTotal = 13;
 enum { PorDocumento = 1, PorProduto = 2, PorClassificacao = 3 };
 enum { Entradas = 1, Saidas = 2 };
 
-class TRptTotalOthersProduct : public TnrwBaseDll {
+class TRptTotalOthersProduct : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true}; }
   std::string Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const;
   std::string SQLDetalhe(int movimento) const;
-  void ImprimirEmpresa();
+  TnClientDataSet Consultar(const std::string& sql) const { return ExecutarSQL(sql, {FCodigoEmpresa, FDataInicial, FDataFinal}); }
+  void ImprimirEmpresa() override;
   void ConfigurarQuebra(TnQuebra& quebra);
   void ImprimirDetalhe();
   void ImprimirTotal(const TQuebraTotal& total);
@@ -45,10 +48,9 @@ class TRptTotalOthersProduct : public TnrwBaseDll {
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = PorDocumento;
-  int FCodigoEmpresa = 0;
   std::string FMaskQtdeCasaDecimal;
   TnClientDataSet cdsDetalhe;
-  TMapDetalhe FDetalhe;
+  const TMapDetalhe FDetalhe = MapearFields<TMapDetalhe>(cdsDetalhe);
 };
 
 std::vector<double> Valores(const TnClientDataSet& linha) {
@@ -57,36 +59,11 @@ std::vector<double> Valores(const TnClientDataSet& linha) {
   return valores;
 }
 
-void TRptTotalOthersProduct::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  MostrarTitulosDoDetalhe();
-  const TField empresa = selecao["CODIGOEMPRESA"], nome = selecao["NOMEESTAB"], inscricao = selecao["INSCRFEDERAL"];
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    RepParam("pNomeEstab", nome.AsString());
-    RepParam("pInscrfederal", inscricao.AsString());
-    FCodigoEmpresa = empresa.AsInteger();
-    cabecalho.Executar(FCodigoEmpresa);
-    FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
-    const std::string movimento = Trim(RepParam("pTipoMovimento"));
-    cdsDetalhe = ExecutarSQL(movimento == "1"   ? SQLDetalhe(Entradas)
-                             : movimento == "2" ? SQLDetalhe(Saidas)
-                                                : SQLDetalhe(Entradas) + " union all " + SQLDetalhe(Saidas));
-    if (cdsDetalhe.IsEmpty()) continue;
-    ImprimirEmpresa();
-    Relatorio().CSLShowProgress(selecao);
-  }
-}
-
 void TRptTotalOthersProduct::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   FModelo = RepParamInteger("pModelo", PorDocumento);
+  MostrarTitulosDoDetalhe();
 }
 
 // --- Queries ---
@@ -106,9 +83,8 @@ std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string&
          tabela + " = LP.CHAVE" + tabela +
          " join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO"
          " join CFOP C on LP.CODIGOCFOP = C.CODIGOCFOP and LP.CODIGOEMPRESA = C.CODIGOEMPRESA and LP.CODIGOESTAB = C.CODIGOESTAB"
-         " where LP.CODIGOEMPRESA = " +
-         ValorParaSQL(FCodigoEmpresa) + FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Texts) +
-         " and LP.DATALCTOFIS between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal) +
+         " where LP.CODIGOEMPRESA = :pCodigoEmpresa and LP.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+         FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Texts) +
          FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Texts) +
          FilterInterval("P.CODIGONCM", RepParam("pClassifFiscal"), TInclusion::Texts) +
          FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Texts) +
@@ -127,7 +103,14 @@ std::string TRptTotalOthersProduct::SQLDetalhe(int movimento) const {
 // --- Detail ---
 
 void TRptTotalOthersProduct::ImprimirEmpresa() {
-  FDetalhe = MapearFields<TMapDetalhe>(cdsDetalhe);
+  RepParam("pNomeEstab", DataSetSelecao()["NOMEESTAB"].AsString());
+  RepParam("pInscrfederal", DataSetSelecao()["INSCRFEDERAL"].AsString());
+  FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
+  const std::string movimento = Trim(RepParam("pTipoMovimento"));
+  cdsDetalhe = Consultar(movimento == "1"   ? SQLDetalhe(Entradas)
+                         : movimento == "2" ? SQLDetalhe(Saidas)
+                                            : SQLDetalhe(Entradas) + " union all " + SQLDetalhe(Saidas));
+  if (cdsDetalhe.IsEmpty()) return;
   TnQuebra quebra(cdsDetalhe);
   ConfigurarQuebra(quebra);
   for (cdsDetalhe.First(); !cdsDetalhe.Eof(); cdsDetalhe.Next()) {
@@ -141,7 +124,7 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnCabecalho = [this](const std::string& texto, int) {
     if (Trim(texto).empty()) return;
     RepParam("RQuebra", texto);
-    if (!Relatorio().CanPrintSection({{kQuebra, 2}})) RepEndOfPage(true);
+    QuebrarSeNaoCouber(Relatorio(), {{kQuebra, 2}});
     RepPrintSection(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
@@ -185,7 +168,7 @@ void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores
 // A line of text, or a blank one.
 void TRptTotalOthersProduct::ImprimirLinha(const std::string& texto) const {
   RepParam("RQuebra", texto);
-  if (Relatorio().CanPrintSection(kQuebra)) RepPrintSection(kQuebra);
+  ImprimirSeCouber(Relatorio(), kQuebra);
 }
 
 void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
@@ -199,7 +182,7 @@ void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
     RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
   }
   PreencherValores(total.Somas);
-  if (!Relatorio().CanPrintSection({{kTotal, 2}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTotal, 2}});
   RepPrintSection(kTotal);
   ImprimirLinha("");
   if (do_movimento) ImprimirResumos();
@@ -212,12 +195,12 @@ void TRptTotalOthersProduct::ImprimirResumos() {
   const TStrings pedidos = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
   const int movimento = FDetalhe.ORIGEM.AsInteger();
   if (InStrArray("2", pedidos)) {
-    auto classificacoes = ExecutarSQL(Selecionar(movimento, "P.CODIGONCM", "P.CODIGONCM"));
+    auto classificacoes = Consultar(Selecionar(movimento, "P.CODIGONCM", "P.CODIGONCM"));
     ImprimirResumo("Totalização por Classificação Fiscal", "Classificação Fiscal", classificacoes,
                    [&] { return classificacoes["CODIGONCM"].AsString(); });
   }
   if (InStrArray("1", pedidos)) {
-    auto cfops = ExecutarSQL(Selecionar(movimento, "C.CODIGOCFOP, C.DESCRCFOP", "C.CODIGOCFOP, C.DESCRCFOP") + " order by 1, 2");
+    auto cfops = Consultar(Selecionar(movimento, "C.CODIGOCFOP, C.DESCRCFOP", "C.CODIGOCFOP, C.DESCRCFOP") + " order by 1, 2");
     ImprimirResumo("Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", cfops,
                    [&] { return FormatarCFOP(cfops["CODIGOCFOP"].AsString()) + " - " + cfops["DESCRCFOP"].AsString(); });
   }
