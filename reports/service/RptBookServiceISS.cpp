@@ -97,7 +97,7 @@ void TRptBookServiceISS::ImprimirTotalGeral() {
 
 void TRptBookServiceISS::PreencherDocumento() const {
   TLivroPrestados::PreencherDocumento();
-  RepParam("pCodigoCFOP", Copy(FNota.CodigoCFOP.AsString(), 1, 4));
+  RepParam("pCodigoCFOP", QuatroDigitos(FNota.CodigoCFOP.AsString()));
 }
 
 // --- Summary by CFOP ---
@@ -117,7 +117,7 @@ void TRptBookServiceISS::SomarResumoCFOP(std::int64_t cfop, Currency contabil, C
 void TRptBookServiceISS::MostrarResumoCFOP() {
   cdsCFOP.SetIndexFieldNames("CODIGOCFOP");
   for (const auto& [cfop, resumo] : FResumo) {
-    RepParam("RTotal", Copy(IntToStr(cfop), 1, 4) + "  " + (cdsCFOP.FindKey({cfop}) ? cdsCFOP["DESCRCFOP"].AsString() : ""));
+    RepParam("RTotal", QuatroDigitos(IntToStr(cfop)) + "  " + (cdsCFOP.FindKey({cfop}) ? cdsCFOP["DESCRCFOP"].AsString() : ""));
     RepParam("RValorContabil", Dinheiro(resumo.Contabil));
     RepParam("RBaseImposto", Dinheiro(resumo.Base));
     RepParam("RValorImposto", Dinheiro(resumo.Imposto));

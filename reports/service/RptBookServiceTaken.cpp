@@ -37,7 +37,7 @@ class TRptBookServiceTaken : public TLivroServico {
 
   void ImprimirEntradas(TConsulta& entradas, const char* movimento);
   void ImprimirDocumento(const TnClientDataSet& entrada);
-  void ImprimirTotal(const std::array<Currency, std::size(kValores)>& total);
+  void ImprimirTotal(const TSomaColunas& total);
   void LimparValores() const;
 
   bool FListarRetidos = false, FImprimirDadosEmitente = false;
@@ -101,10 +101,10 @@ void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* mov
   if (entradas.IsEmpty()) {
     ImprimirPeriodoSemMovimentacao();
   } else {
-    std::array<Currency, std::size(kValores)> total{};
+    TSomaColunas total(kValores);
     for (; !entradas.Eof(); entradas.Next()) {
       ImprimirDocumento(entradas);
-      for (std::size_t i = 0; i < total.size(); ++i) total[i] += entradas[kValores[i].Coluna].AsCurrency();
+      total.Somar(entradas);
     }
     FTemValor = true;
     ImprimirTotal(total);
@@ -113,10 +113,10 @@ void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* mov
 }
 
 void TRptBookServiceTaken::ImprimirDocumento(const TnClientDataSet& entrada) {
-  const std::string cfop = entrada["CODIGOCFOP"].AsString(), numero = Format("%.9d", {entrada["NUMERONF"].AsInteger()});
+  const std::string numero = Format("%.9d", {entrada["NUMERONF"].AsInteger()});
   PreencherValores(*this, entrada, kDocumento);
   PreencherValores(*this, entrada, kValores);
-  RepParam("pContaFiscal", Copy(cfop, 1, 1) + "." + Copy(cfop, 2, 3));
+  RepParam("pContaFiscal", FormatarCFOP(QuatroDigitos(entrada["CODIGOCFOP"].AsString())));
   RepParam("pCodEmitente", Format("%.8d", {entrada["CODIGOPESSOA"].AsInteger()}));
   RepParams({"pTexto", "pNumeroNF"}, numero);
   RepParam("pData", FormatDateTime("dd/mm", entrada["DATALCTOFIS"].AsDateTime()));
@@ -134,9 +134,9 @@ void TRptBookServiceTaken::ImprimirDocumento(const TnClientDataSet& entrada) {
   if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimLinha);
 }
 
-void TRptBookServiceTaken::ImprimirTotal(const std::array<Currency, std::size(kValores)>& total) {
+void TRptBookServiceTaken::ImprimirTotal(const TSomaColunas& total) {
   RepParam("R1", "   Total Geral");
-  for (std::size_t i = 0; i < total.size(); ++i) RepParam(kValores[i].Valor, Dinheiro(total[i]));
+  MostrarValores(*this, total.Valores());
   if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
   RepPrintSection(kLinha);
   ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimLinha : kRegua);

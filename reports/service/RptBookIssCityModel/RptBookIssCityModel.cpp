@@ -1,6 +1,7 @@
 // ISS book in the layout of one city: for each closed period the movement of the establishment as contributor, with the
 // ISS that its customers withheld and the adjustments, and its movement as substitute.
 #include "reports/service/RptBookIssCityModel/movements.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/servicebook.h"
 
@@ -30,7 +31,7 @@ class TRptBookIssCityModel : public TLivroServico {
   void ImprimirDocumento(const TDocumento& documento) const;
   void ImprimirRetencoes(bool tem_documentos, Currency imposto);
   void ImprimirTotalAjuste(const char* titulo, Currency imposto, std::string_view ajustes = {}) const;
-  void ImprimirValores(int secao, const std::vector<std::pair<const char*, std::string>>& valores) const;
+  void ImprimirValores(int secao, const TValores& valores) const;
   void LimparValores() const;
 
   bool FTemRetida = false;  // withheld ISS and adjustments are being printed
@@ -129,9 +130,9 @@ void TRptBookIssCityModel::ImprimirTotalAjuste(const char* titulo, Currency impo
   RepPrintSection(kTotalAjuste);
 }
 
-void TRptBookIssCityModel::ImprimirValores(int secao, const std::vector<std::pair<const char*, std::string>>& valores) const {
+void TRptBookIssCityModel::ImprimirValores(int secao, const TValores& valores) const {
   LimparValores();
-  for (const auto& [nome, texto] : valores) RepParam(nome, texto);
+  MostrarValores(*this, valores);
   RepPrintSection(secao);
 }
 

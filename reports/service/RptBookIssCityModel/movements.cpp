@@ -25,8 +25,6 @@ std::string TextoNumero(const TField& inicial, const TField& final) {
   return final.AsLargeInt() == 0 || ultimo == primeiro ? primeiro : primeiro + "  a  " + ultimo;
 }
 
-std::string QuatroDigitos(const TField& cfop) { return Copy(cfop.AsString(), 1, 4); }
-
 // An adjustment names its document in the observation: species, series, number, CFPS, CST and a further field, between
 // blanks or semicolons. What reads otherwise is no document.
 std::optional<TStrings> LerObservacao(const std::string& texto) {
@@ -96,7 +94,7 @@ TDocumento TMovimentos::LerLancamento() {
           .Numero = TextoNumero(FLancamento.NumeroNF, FLancamento.NumeroNFFinal),
           .Cancelada = FLancamento.Cancelada.AsInteger() == 1,
           .ContaCtbLivro = FLancamento.ContaCtbLivro.AsInteger(),
-          .CFOP = QuatroDigitos(FLancamento.CodigoCFOP),
+          .CFOP = QuatroDigitos(FLancamento.CodigoCFOP.AsString()),
           .CST = TextoCST(FLancamento.Origem.AsString(), FLancamento.ChaveLcto.AsLargeInt()),
           .Contabil = FLancamento.ValorContabil.AsCurrency(),
           .Base = FLancamento.BaseImposto.AsCurrency(),
@@ -165,7 +163,7 @@ std::vector<TDocumento> TMovimentos::Entradas() {
                                  .Numero = retida["NUMERONF"].AsString(),
                                  .Cancelada = false,
                                  .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
-                                 .CFOP = QuatroDigitos(retida["CODIGOCFOP"]),
+                                 .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
                                  .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt()),
                                  .Contabil = {},
                                  .Base = {},

@@ -1,5 +1,6 @@
 // What follows the daily register.
 #include "reports/service/RptBookServiceShort/book.h"
+#include "reports/shared/blocks/columns.h"
 
 namespace RptBookServiceShort {
 
@@ -38,12 +39,15 @@ void TRptBookServiceShort::ImprimirRetidos(const TListaRetidos& lista, const std
   TRetido total;
   for (const TDocumentoRetido& documento : documentos) {
     QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimRetidos);
-    const std::pair<const char*, std::string> valores[] = {
-        {"pNumeroNF", documento.Numero}, {"pEspecie", documento.Especie},     {"pSerie", documento.Serie},
-        {"pPessoa", documento.Pessoa},   {"pCNPJ", documento.CNPJ},           {"pMunicipio", documento.Municipio},
-        {"pUF", documento.UF},           {"pBaseISSQNRet", Dinheiro(documento.Retido.Base)},
-        {"pValorISSQNRet", Dinheiro(documento.Retido.Valor)}};
-    for (const auto& [nome, texto] : valores) RepParam(nome, texto);
+    MostrarValores(*this, {{"pNumeroNF", documento.Numero},
+                           {"pEspecie", documento.Especie},
+                           {"pSerie", documento.Serie},
+                           {"pPessoa", documento.Pessoa},
+                           {"pCNPJ", documento.CNPJ},
+                           {"pMunicipio", documento.Municipio},
+                           {"pUF", documento.UF},
+                           {"pBaseISSQNRet", Dinheiro(documento.Retido.Base)},
+                           {"pValorISSQNRet", Dinheiro(documento.Retido.Valor)}});
     RepPrintSection(kRetido);
     total.Base += documento.Retido.Base;
     total.Valor += documento.Retido.Valor;
