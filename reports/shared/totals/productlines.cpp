@@ -9,6 +9,8 @@ std::string TextoSerie(const TField& serie, const TField& subserie) {
   return serie.AsString() + (subserie.IsNull() ? "" : "/" + subserie.AsString());
 }
 
+std::string TextoAliquota(const TField& aliquota) { return FormatFloat("#,##0.0000", aliquota.AsFloat()); }
+
 std::string CodigoCST(const TField& campo, int digitos) {
   const std::string codigo = campo.AsString();
   return codigo.empty() ? codigo : PreencherEsquerda(codigo, digitos, "0");

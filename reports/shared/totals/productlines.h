@@ -9,5 +9,8 @@ std::string MascaraQuantidade(int empresa);
 // The series of a document, with its sub-series if it has one: "1/9".
 std::string TextoSerie(const TField& serie, const TField& subserie);
 
+// The rate of PIS or of COFINS: "7,6000".
+std::string TextoAliquota(const TField& aliquota);
+
 // The code of a tax situation with all its digits. Without one it is empty.
 std::string CodigoCST(const TField& campo, int digitos);

@@ -1,5 +1,6 @@
 #include "reports/shared/totals/totaisporproduto.h"
 
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/progress.h"
 #include "reports/shared/totals/productlines.h"
 
@@ -76,7 +77,7 @@ void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
 }
 
 void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
-  if (!Relatorio().CanPrintSection({{kQuebra, 3}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kQuebra, 3}});
   ImprimirQuebra(texto);
 }
 
@@ -90,7 +91,7 @@ void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
 
 void TTotaisPorProduto::ImprimirTitulosGrupo(const TStrings& titulos) const {
   constexpr int kTituloGrupo = 20;
-  if (!Relatorio().CanPrintSection({{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}});
   const std::string parametro = RepParam("pAgrupar");
   for (const auto& titulo : titulos) {
     RepParam("pAgrupar", titulo);
@@ -129,7 +130,7 @@ std::string TTotaisPorProduto::TextoTabelaSped(const std::string& codigo) {
 // --- Totalizations ---
 
 void TTotaisPorProduto::ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const {
-  if (!Relatorio().CanPrintSection({{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}});
   RepParam("pTotalizacao", titulo);
   RepParam("pTotalizacaoDsc", coluna);
   for (const int secao : {kSeparador, kTituloTotalizacao, kSeparador}) RepPrintSection(secao);

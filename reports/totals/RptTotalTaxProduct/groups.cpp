@@ -90,11 +90,11 @@ std::string TRptTotalTaxProduct::ValorNivel(const TNivel& nivel) const {
 }
 
 std::string TRptTotalTaxProduct::TextoNivel(const TNivel& nivel) {
-  const auto aliquota = [](const TField& campo) { return FormatFloat("#,##0.0000", campo.AsFloat()); };
   const std::string texto = TextoChave(*nivel.chave, ValorChave(*nivel.chave, nivel.coluna), FDetalhe.CODIGOESTAB.AsInteger());
   switch (nivel.chave->criterio) {
-    case TCriterio::AliqPisCofins: return "Aliquota de " + aliquota(FDetalhe.ALIQPIS) + " % Pis e " + aliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
-    case TCriterio::AliqICMS: return "Aliquota de " + aliquota(FDetalhe.ALIQICMS) + " % de Icms";
+    case TCriterio::AliqPisCofins:
+      return "Aliquota de " + TextoAliquota(FDetalhe.ALIQPIS) + " % Pis e " + TextoAliquota(FDetalhe.ALIQCOFINS) + " % de Cofins";
+    case TCriterio::AliqICMS: return "Aliquota de " + TextoAliquota(FDetalhe.ALIQICMS) + " % de Icms";
     case TCriterio::Servico: return texto.empty() ? "" : "Código de Serviço: " + texto;
     default: return texto;
   }

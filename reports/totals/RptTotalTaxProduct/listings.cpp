@@ -1,3 +1,4 @@
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
 
@@ -143,7 +144,7 @@ void TRptTotalTaxProduct::ImprimirProduto() {
   } else {
     RepParam("RQuebra", ComCodigoDacon((FUsarReferenciaProduto ? referencia : IntToStr(codigo)) + "  " + ncm + "  " + descricao));
   }
-  if (!Relatorio().CanPrintSection({{kQuebra}, {kLancamento}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kQuebra}, {kLancamento}});
   RepPrintSection(kQuebra);
 }
 
@@ -166,8 +167,8 @@ void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
     RepParam("RAliqICMS", Dinheiro(FDetalhe.ALIQICMS.AsFloat()));
   }
   if (FImpostos & PisCofins) {
-    RepParam("RAliqPIS", FormatFloat("#,##0.0000", FDetalhe.ALIQPIS.AsFloat()));
-    RepParam("RAliqCOFINS", FormatFloat("#,##0.0000", FDetalhe.ALIQCOFINS.AsFloat()));
+    RepParam("RAliqPIS", TextoAliquota(FDetalhe.ALIQPIS));
+    RepParam("RAliqCOFINS", TextoAliquota(FDetalhe.ALIQCOFINS));
   }
   PreencherValores(valores);
   if (!FImprimeNovo || FPaisagem) return RepPrintSection(kLancamento);

@@ -1,4 +1,5 @@
 #include "platform/taxrules/cstlists.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
 
@@ -32,12 +33,11 @@ std::string TRptTotalTaxProductPisCofins::ValorNivel(const TNivel& nivel) const 
 }
 
 std::string TRptTotalTaxProductPisCofins::TextoNivel(const TNivel& nivel) {
-  const auto aliquota = [](const TField& campo) { return FormatFloat("#,##0.0000", campo.AsFloat()); };
   switch (nivel.opcao) {
     case PorCST: return TextoCST(LstCSTCxPIS, CodigoCST(FLcto.CDSITUATRIBUTPIS, 2));
     case PorCFOP: return TextoCFOP(FLcto.CODIGOESTAB.Value(), FLcto.CODIGOCFOP.AsString());
     case PorTipo: return TextoTabelaSped(Tipo().AsString());
-    default: return "Alíquota de " + aliquota(FLcto.ALIQPIS) + "% PIS e " + aliquota(FLcto.ALIQCOFINS) + "% COFINS";
+    default: return "Alíquota de " + TextoAliquota(FLcto.ALIQPIS) + "% PIS e " + TextoAliquota(FLcto.ALIQCOFINS) + "% COFINS";
   }
 }
 
@@ -83,17 +83,15 @@ void TRptTotalTaxProductPisCofins::ImprimirNiveis() {
 
 void TRptTotalTaxProductPisCofins::ImprimirProdutoAgrupamento(const TRecTotalProduto& valores) const {
   const std::string recuo = Recuo(FNiveis.size()), ncm = FLcto.CODIGONCM.AsString();
+  const std::string produto = FModelo == PorNCM ? ncm : FLcto.REFERENPRODUTO.AsString() + "  " + ncm + "  " + FLcto.DESCRPRODUTO.AsString();
   const bool por_cfop = InStrArray(IntToStr(PorCFOP), FAgrupar);
-  const std::pair<const char*, std::string> textos[] = {
-      {"pAgruparProduto",
-       recuo + "   " + (FModelo == PorNCM ? ncm : FLcto.REFERENPRODUTO.AsString() + "  " + ncm + "  " + FLcto.DESCRPRODUTO.AsString())},
-      {"pAgruparSped", Tipo().AsString()},
-      {"pAgruparCFOP", por_cfop ? recuo + FLcto.CODIGOCFOP.AsString() : ""},
-      {"pAgruparPisCst", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
-      {"pAgruparCofinsCst", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
-      {"pAgruparPisAliq", FormatFloat("#,##0.0000", FLcto.ALIQPIS.AsFloat())},
-      {"pAgruparCofinsAliq", FormatFloat("#,##0.0000", FLcto.ALIQCOFINS.AsFloat())}};
-  for (const auto& [nome, texto] : textos) RepParam(nome, texto);
+  MostrarValores(*this, {{"pAgruparProduto", recuo + "   " + produto},
+                         {"pAgruparSped", Tipo().AsString()},
+                         {"pAgruparCFOP", por_cfop ? recuo + FLcto.CODIGOCFOP.AsString() : ""},
+                         {"pAgruparPisCst", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
+                         {"pAgruparCofinsCst", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
+                         {"pAgruparPisAliq", TextoAliquota(FLcto.ALIQPIS)},
+                         {"pAgruparCofinsAliq", TextoAliquota(FLcto.ALIQCOFINS)}});
   PreencherAgrupamento(valores);
   RepPrintSection(kLinhaGrupo);
 }

@@ -1,3 +1,5 @@
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
 
@@ -70,7 +72,7 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
   while (!curLctoProduto.Eof()) {
     const auto atual = produto();
     RepParam("RDescProduto", FLcto.CODIGOPRODUTO.AsString() + " - " + FLcto.DESCRPRODUTO.AsString());
-    if (!Relatorio().CanPrintSection({{kProduto}, {kLancamento}})) RepEndOfPage(true);
+    QuebrarSeNaoCouber(Relatorio(), {{kProduto}, {kLancamento}});
     RepPrintSection(kProduto);
     TRecTotalProduto total;
     do {
@@ -101,26 +103,25 @@ void TRptTotalTaxProductPisCofins::ProcurarLancamento() {
 }
 
 void TRptTotalTaxProductPisCofins::ImprimirLancamento(const TRecTotalProduto& valores) {
-  const std::pair<const char*, std::string> textos[] = {{"RNrLcto", FLcto.CHAVELCTOFIS.AsString()},
-                                                        {"RDataLcto", FLcto.DATALCTOFIS.AsString()},
-                                                        {"REspecie", FLcto.ESPECIENF.AsString()},
-                                                        {"RSerie", TextoSerie(FLcto.SERIENF, FLcto.SUBSERIENF)},
-                                                        {"RNumero", FLcto.NUMERONF.AsString()},
-                                                        {"RPessoa", FLcto.CODIGOPESSOA.AsString()},
-                                                        {"RCodigoProduto", FLcto.CODIGOPRODUTO.AsString()},
-                                                        {"RReferencia", FLcto.REFERENPRODUTO.AsString()},
-                                                        {"RNCM", FLcto.CODIGONCM.AsString()},
-                                                        {"RCFOP", FormatarCFOP(FLcto.CODIGOCFOP.AsString())},
-                                                        {"RCSTPIS", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
-                                                        {"RCSTCofins", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
-                                                        {"RCSTIPI", CodigoCST(FLcto.CSTIPI, 2)},
-                                                        {"RCSTST", CodigoCST(FLcto.CSTSTICMS, 2)},
-                                                        {"RTipoDebCredPIS", TipoPIS().AsString()},
-                                                        {"RTipoDebCredCOFINS", Tipo().AsString()},
-                                                        {"RAliqICMS", Dinheiro(FLcto.ALIQICMS.AsFloat())},
-                                                        {"RAliqPIS", FormatFloat("#,##0.0000", FLcto.ALIQPIS.AsFloat())},
-                                                        {"RAliqCOFINS", FormatFloat("#,##0.0000", FLcto.ALIQCOFINS.AsFloat())}};
-  for (const auto& [nome, texto] : textos) RepParam(nome, texto);
+  MostrarValores(*this, {{"RNrLcto", FLcto.CHAVELCTOFIS.AsString()},
+                         {"RDataLcto", FLcto.DATALCTOFIS.AsString()},
+                         {"REspecie", FLcto.ESPECIENF.AsString()},
+                         {"RSerie", TextoSerie(FLcto.SERIENF, FLcto.SUBSERIENF)},
+                         {"RNumero", FLcto.NUMERONF.AsString()},
+                         {"RPessoa", FLcto.CODIGOPESSOA.AsString()},
+                         {"RCodigoProduto", FLcto.CODIGOPRODUTO.AsString()},
+                         {"RReferencia", FLcto.REFERENPRODUTO.AsString()},
+                         {"RNCM", FLcto.CODIGONCM.AsString()},
+                         {"RCFOP", FormatarCFOP(FLcto.CODIGOCFOP.AsString())},
+                         {"RCSTPIS", CodigoCST(FLcto.CDSITUATRIBUTPIS, 2)},
+                         {"RCSTCofins", CodigoCST(FLcto.CDSITUATRIBUTCOFINS, 2)},
+                         {"RCSTIPI", CodigoCST(FLcto.CSTIPI, 2)},
+                         {"RCSTST", CodigoCST(FLcto.CSTSTICMS, 2)},
+                         {"RTipoDebCredPIS", TipoPIS().AsString()},
+                         {"RTipoDebCredCOFINS", Tipo().AsString()},
+                         {"RAliqICMS", Dinheiro(FLcto.ALIQICMS.AsFloat())},
+                         {"RAliqPIS", TextoAliquota(FLcto.ALIQPIS)},
+                         {"RAliqCOFINS", TextoAliquota(FLcto.ALIQCOFINS)}});
   PreencherValores(valores);
   RepPrintSection(kLancamento);
 }
