@@ -8,6 +8,7 @@ struct TMapPessoa {
 };
 
 constexpr int kTituloCompleto = 8, kTitulo = 9, kPessoa = 10, kEndereco = 11, kLinhaEmBranco = 12;
+enum { Completo = 1, Resumido = 2 };  // FTipo
 
 class TRptParty : public TnrwBaseDll {
  public:
@@ -18,6 +19,8 @@ class TRptParty : public TnrwBaseDll {
  private:
   bool Listar(const TMapPessoa& pessoa) const;
   void ImprimirPessoa(const TMapPessoa& pessoa) const;
+
+  int FTipo = Completo;
 };
 
 std::string InscricaoEstadual(const TMapPessoa& pessoa) {
@@ -42,20 +45,20 @@ bool TRptParty::Listar(const TMapPessoa& pessoa) const {
 }
 
 void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
-  const bool resumido = StrToInt(RepParam("pTipoRel")) == 2;
-  if (!resumido) {
+  if (FTipo != Resumido) {
     RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
     RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
   }
   RepPrintSection(kPessoa);
-  if (!resumido) RepPrintSection(kEndereco);
+  if (FTipo != Resumido) RepPrintSection(kEndereco);
   if (RepParamBoolean("pPularLinha")) RepPrintSection(kLinhaEmBranco);
 }
 
 void TRptParty::ImprimirInterno() {
   TnClientDataSet& pessoas = DataSetSelecao();
   if (pessoas.IsEmpty()) return;
-  if (StrToInt(RepParam("pTipoRel")) == 1) RepPrintSection(kTituloCompleto);
+  FTipo = StrToInt(RepParam("pTipoRel"));
+  if (FTipo == Completo) RepPrintSection(kTituloCompleto);
   RepPrintSection(kTitulo);
   const auto pessoa = MapearFields<TMapPessoa>(pessoas);
   for (pessoas.First(); !pessoas.Eof(); pessoas.Next()) {

@@ -77,15 +77,16 @@ std::string TRptTotalIcmsMemoTax::DescricaoChave() {
 // Substitution tax has a row of its own behind that of ICMS. The walk goes on from there.
 TRecTotalImposto TRptTotalIcmsMemoTax::ValoresDoTotal() {
   const auto chave = [this] { return Join({FTotal.ORIGEM.AsString(), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";"); };
+  const std::string primeira = chave();
   TRecTotalImposto valores;
-  for (const auto primeira = chave();;) {
+  int ultima;
+  do {
     valores += LerValores(FTotalValores);
-    const int linha = cdsTotal.GetBookmark();
+    ultima = cdsTotal.GetBookmark();
     cdsTotal.Next();
-    if (!cdsTotal.Eof() && chave() == primeira) continue;
-    cdsTotal.GotoBookmark(linha);
-    return valores;
-  }
+  } while (!cdsTotal.Eof() && chave() == primeira);
+  cdsTotal.GotoBookmark(ultima);
+  return valores;
 }
 
 TRecTotalImposto TRptTotalIcmsMemoTax::LerValores(const TMapValoresImposto& linha) const {

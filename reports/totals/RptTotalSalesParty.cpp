@@ -30,7 +30,7 @@ class TRptSalesFederal : public TFaturamentoMensal {
 void TRptSalesFederal::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pConfigFaturamento")) return;
   TnpqPowerParam& form = Relatorio().GetParams();
-  const bool configura = form.EdFindFieldControl("pConfigFaturamento").GetAsString() == "1";
+  const bool configura = RepParamBoolean("pConfigFaturamento");
   for (const auto campo : {"pFatCFOPReceita", "pFatCFOPDeducao"}) {
     form.EdEnabledField(campo, configura);
     form.EdRequiredField(campo, configura);

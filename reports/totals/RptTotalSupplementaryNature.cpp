@@ -37,7 +37,7 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
 
 void TRptTotalTaxNature::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pModelo")) return;
-  const bool sintetico = item.GetAsString() == "2";
+  const bool sintetico = RepParamInteger("pModelo") == Sintetico;
   for (const auto& [nome, vale] : {std::pair("pTipoTotal", sintetico), std::pair("pOrdenar", !sintetico)}) {
     TnFraControle controle = Relatorio().GetParams().EdFindFieldControl(nome);
     controle.SetEnabled(vale);

@@ -31,7 +31,7 @@ class TRptTotalTaxDate : public TTotaisImposto {
 };
 
 void TRptTotalTaxDate::DoParamChange(TObject*, TnpqParamItem& item) {
-  if (SameText(item.Name(), "pQuebra")) Relatorio().GetParams().EdEnabledField("pOrdenar", item.GetAsString() != "4");
+  if (SameText(item.Name(), "pQuebra")) Relatorio().GetParams().EdEnabledField("pOrdenar", RepParamInteger("pQuebra") != PorNatureza);
 }
 
 void TRptTotalTaxDate::LerParametros() {

@@ -40,7 +40,7 @@ class TRptTotalTaxParty : public TTotaisImposto {
 
 void TRptTotalTaxParty::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pModelo")) return;
-  Relatorio().GetParams().EdEnabledField("pListarInfAdicional", StrToIntDef(item.GetAsString(), 0) == Sintetico);
+  Relatorio().GetParams().EdEnabledField("pListarInfAdicional", RepParamInteger("pModelo") == Sintetico);
 }
 
 // --- Parameters ---

@@ -65,7 +65,7 @@ class TRptTotalTaxState : public TTotaisImposto {
 void TRptTotalTaxState::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pModelo") || !Relatorio().GetParams().ParamUnCheck("pListarTotalContribuinte")) return;
   TnFraControle contribuintes = Relatorio().GetParams().EdFindFieldControl("pListarTotalContribuinte");
-  const bool sintetico = item.GetAsString() == "2";
+  const bool sintetico = RepParamInteger("pModelo") == Sintetico;
   if (!sintetico) contribuintes.SetAsString("0");
   contribuintes.SetEnabled(sintetico);
 }

@@ -30,7 +30,7 @@ void ListarOperacoesST(std::string_view estado, std::vector<int>& codigos) {
 void TRptTotalTaxNature::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pModelo") || !RepParamBoolean("pDetalhar")) return;
   TnFraControle detalhar = Relatorio().GetParams().EdFindFieldControl("pDetalharOperacao");
-  const bool detalhado = item.GetAsString() != "2";
+  const bool detalhado = RepParamInteger("pModelo") != Sintetico;
   detalhar.SetEnabled(detalhado);
   detalhar.SetRequired(detalhado);
 }
