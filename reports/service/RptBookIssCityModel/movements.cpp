@@ -131,57 +131,53 @@ std::vector<TDocumento> TMovimentos::Saidas() {
 
 // The entries posted, and those with withheld ISS. One that is both shows what was withheld.
 std::vector<TDocumento> TMovimentos::Entradas() {
-  struct TLinha {
-    TDocumento Documento;
-    std::int64_t CFOP;
-    bool Retida;
-  };
-  using TChave = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;  // date, party, number, species, series
-  std::multimap<TChave, TLinha> linhas;
-  if (FListarServico) {
-    cdsLancamentos.SetFilter(
-        "ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
-    for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
-      linhas.emplace(TChave{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
-                            FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
-                     TLinha{LerLancamento(), FLancamento.CodigoCFOP.AsLargeInt(), false});
+  TEntradas entradas;
+  if (FListarServico) entradas = EntradasLancadas();
+  for (curEntradasRet.Executar(Chave()); !curEntradasRet.Eof(); curEntradasRet.Next()) {
+    TDocumento& documento = EntradaRetida(entradas);
+    documento.Contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
+    documento.Base = curEntradasRet["BASECALCULOISSQN"].AsCurrency();
+    documento.Aliquota = curEntradasRet["ALIQISSQN"].AsCurrency();
+    documento.Imposto = curEntradasRet["VALORISSQN"].AsCurrency();
   }
-
-  const TConsulta& retida = curEntradasRet;
-  for (curEntradasRet.Executar(Chave()); !retida.Eof(); curEntradasRet.Next()) {
-    const TChave chave{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
-                       retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()};
-    const std::int64_t cfop = retida["CODIGOCFOP"].AsLargeInt();
-    // Of several lines posted for the document, that of the same CFOP; none is taken twice.
-    const auto [primeira, fim] = linhas.equal_range(chave);
-    auto linha = std::find_if(primeira, fim, [&](const auto& item) { return !item.second.Retida && item.second.CFOP == cfop; });
-    if (linha == fim) linha = std::find_if(primeira, fim, [](const auto& item) { return !item.second.Retida; });
-    if (linha == fim) {
-      const TDocumento documento{.Data = retida["DATALCTOFIS"].AsDateTime(),
-                                 .Especie = retida["ESPECIENF"].AsString(),
-                                 .Serie = retida["SERIENF"].AsString(),
-                                 .Numero = retida["NUMERONF"].AsString(),
-                                 .Cancelada = false,
-                                 .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
-                                 .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
-                                 .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt()),
-                                 .Contabil = {},
-                                 .Base = {},
-                                 .Aliquota = {},
-                                 .Imposto = {}};
-      linha = linhas.emplace(chave, TLinha{documento, cfop, true});
-    }
-    linha->second.Retida = true;
-    TDocumento& documento = linha->second.Documento;
-    documento.Contabil = retida["VALORCONTABIL"].AsCurrency();
-    documento.Base = retida["BASECALCULOISSQN"].AsCurrency();
-    documento.Aliquota = retida["ALIQISSQN"].AsCurrency();
-    documento.Imposto = retida["VALORISSQN"].AsCurrency();
-  }
-
   std::vector<TDocumento> documentos;
-  for (const auto& [chave, linha] : linhas) documentos.push_back(linha.Documento);
+  for (const auto& [chave, entrada] : entradas) documentos.push_back(entrada.Documento);
   return documentos;
+}
+
+TMovimentos::TEntradas TMovimentos::EntradasLancadas() {
+  TEntradas entradas;
+  cdsLancamentos.SetFilter(
+      "ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
+  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
+    entradas.emplace(TChaveEntrada{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
+                                   FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
+                     TEntrada{LerLancamento(), FLancamento.CodigoCFOP.AsLargeInt()});
+  return entradas;
+}
+
+// The document of the current row of curEntradasRet. Of several lines posted for it, that of the same CFOP; none is taken
+// twice, and what wasn't posted is added.
+TDocumento& TMovimentos::EntradaRetida(TEntradas& entradas) {
+  const TConsulta& retida = curEntradasRet;
+  const TChaveEntrada chave{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
+                            retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()};
+  const std::int64_t cfop = retida["CODIGOCFOP"].AsLargeInt();
+  const auto [primeira, fim] = entradas.equal_range(chave);
+  auto entrada = std::find_if(primeira, fim, [&](const auto& item) { return !item.second.Retida && item.second.CFOP == cfop; });
+  if (entrada == fim) entrada = std::find_if(primeira, fim, [](const auto& item) { return !item.second.Retida; });
+  if (entrada == fim) {
+    const TDocumento documento{.Data = retida["DATALCTOFIS"].AsDateTime(),
+                               .Especie = retida["ESPECIENF"].AsString(),
+                               .Serie = retida["SERIENF"].AsString(),
+                               .Numero = retida["NUMERONF"].AsString(),
+                               .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
+                               .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
+                               .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())};
+    entrada = entradas.emplace(chave, TEntrada{documento, cfop});
+  }
+  entrada->second.Retida = true;
+  return entrada->second.Documento;
 }
 
 // --- Withheld from exits, and adjustments ---

@@ -10,10 +10,10 @@ struct TDocumento {
   TDateTime Data;
   std::string Especie, Serie;
   std::string Numero;  // of one that covers several: "10  a  12"
-  bool Cancelada;
+  bool Cancelada = false;
   int ContaCtbLivro;
   std::string CFOP, CST;
-  Currency Contabil, Base, Aliquota, Imposto;
+  Currency Contabil = {}, Base = {}, Aliquota = {}, Imposto = {};
 };
 
 struct TSaidaRetida {
@@ -54,6 +54,17 @@ class TMovimentos {
   std::optional<std::string> PegarCST(const std::string& origem, std::int64_t chave);
   std::string TextoCST(const std::string& origem, std::int64_t chave, const std::string& sem_coluna = {});
   TDocumento LerLancamento();
+
+  struct TEntrada {
+    TDocumento Documento;
+    std::int64_t CFOP;
+    bool Retida = false;
+  };
+  using TChaveEntrada = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;  // date, party, number, species, series
+  using TEntradas = std::multimap<TChaveEntrada, TEntrada>;
+  TEntradas EntradasLancadas();
+  TDocumento& EntradaRetida(TEntradas& entradas);
+
   std::vector<Variant> Chave() const { return {FPeriodo.Empresa, FPeriodo.Estab, FPeriodo.Inicio, FPeriodo.Fim}; }
 
   bool FListarServico = false;

@@ -8,6 +8,25 @@ struct TMapLinha {
   MAP_FIELDS(ChaveLctoFis, DataLctoFis, AliqImposto, ValorContabil, ValorImposto, IsentasImposto, OutrasImposto, Cancelada, NumeroNF, NumeroNFFinal)
 };
 
+// What was withheld from a posting, less what its lines took so far.
+struct TSobra {
+  int Linhas = 0;
+  TRetido Retido;
+
+  // The part of a further line. What was withheld counts once: each line takes up to its own amounts, the last one the
+  // rest.
+  TRetido Tomar(const TMapLinha& linha) {
+    TRetido parte = Retido;
+    if (--Linhas > 0) {
+      const Currency tributado = linha.ValorContabil.AsCurrency() - linha.IsentasImposto.AsCurrency() - linha.OutrasImposto.AsCurrency();
+      parte = {std::min(parte.Base, std::max(tributado, Currency())), std::min(parte.Valor, linha.ValorImposto.AsCurrency())};
+    }
+    Retido.Base -= parte.Base;
+    Retido.Valor -= parte.Valor;
+    return parte;
+  }
+};
+
 }  // namespace
 
 std::string TextoNumeros(const TNumeros& numeros) {
@@ -65,11 +84,6 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
   if (cdsImposto.IsEmpty()) return aliquotas;
   TnClientDataSet linhas = JuntarCDS(cdsImposto, cdsDocFiscal, "ORIGEM;CHAVELCTOFIS");
   const auto linha = MapearFields<TMapLinha>(linhas);
-  // What was withheld from a posting, less what its lines took so far.
-  struct TSobra {
-    int Linhas = 0;
-    TRetido Retido;
-  };
   std::map<std::int64_t, TSobra> sobras;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) ++sobras[linha.ChaveLctoFis.AsLargeInt()].Linhas;
   for (auto& [chave, sobra] : sobras) sobra.Retido = retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave);
@@ -79,23 +93,16 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
       for (TDateTime data = FInicio; data <= FFim; data = data + 1) aliquotas.back().Dias[data];
     }
     const std::int64_t numero = linha.NumeroNF.AsLargeInt();
-    const Currency bruto = linha.ValorContabil.AsCurrency(), isentas = linha.IsentasImposto.AsCurrency(), outras = linha.OutrasImposto.AsCurrency(),
-                   imposto = linha.ValorImposto.AsCurrency();
     TDia& dia = aliquotas.back().Dias[linha.DataLctoFis.AsDateTime().Date()];
-    // It counts once, for a cancelled posting too: each line takes up to its own amounts, the last one the rest.
-    TSobra& sobra = sobras[linha.ChaveLctoFis.AsLargeInt()];
-    TRetido retido = sobra.Retido;
-    if (--sobra.Linhas > 0) retido = {std::min(retido.Base, std::max(bruto - isentas - outras, Currency())), std::min(retido.Valor, imposto)};
-    sobra.Retido.Base -= retido.Base;
-    sobra.Retido.Valor -= retido.Valor;
-    dia.BaseRetida += retido.Base;
+    const TRetido retido = sobras[linha.ChaveLctoFis.AsLargeInt()].Tomar(linha);
+    dia.BaseRetida += retido.Base;  // of a cancelled posting too
     const bool cancelada = linha.Cancelada.AsBoolean();
     (cancelada ? dia.Canceladas : dia.Notas).emplace(numero, std::max(numero, linha.NumeroNFFinal.AsLargeInt()));
     if (cancelada) continue;
-    dia.Bruto += bruto;
-    dia.Isentas += isentas;
-    dia.Outras += outras;
-    dia.ImpostoProprio += imposto - retido.Valor;
+    dia.Bruto += linha.ValorContabil.AsCurrency();
+    dia.Isentas += linha.IsentasImposto.AsCurrency();
+    dia.Outras += linha.OutrasImposto.AsCurrency();
+    dia.ImpostoProprio += linha.ValorImposto.AsCurrency() - retido.Valor;
   }
   return aliquotas;
 }
