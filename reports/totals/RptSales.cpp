@@ -12,53 +12,48 @@ using TValoresMes = std::array<Currency, kCampos>;
 
 enum class TForma { Moeda, Indexado, TotalIndexado, EntreParenteses, Percentual };
 
+// Its place says which report values it has: R1 to R4 for the titles, R5 to R8 for the amounts.
 struct TColuna {
-  int Numero;  // from 1 to 4: the title is R1 to R4, the value R5 to R8
-  std::string Titulo;
-  TCampo Campo;
+  const char* Titulo = nullptr;  // none leaves the place empty; "(MOEDA)" names the currency
+  TCampo Campo = Faturado;
   TForma Forma = TForma::Moeda;
 };
 
 struct TModelo {
-  std::string Titulo;
-  std::vector<TColuna> Colunas;
+  int Codigo;
+  bool Separado;  // shows the services apart
+  const char* Titulo;
+  std::array<TColuna, 4> Colunas;
 };
 
-// `moeda` names the currency of the indexed columns.
-std::optional<TModelo> PegarModelo(int modelo, bool separado, const std::string& moeda) {
-  const std::string faturamento = "Demonstrativo Mensal do Faturamento";
-  const std::string faturado_inx = "FATURADO (" + moeda + ")", compras_inx = "COMPRAS (" + moeda + ")";
-  switch (modelo) {
-    case 1:
-      if (separado) return TModelo{faturamento, {{2, "MERCAD/PROD (R$)", Mercadorias}, {3, "SERVIÇOS (R$)", Servicos}, {4, "FATURADO (R$)", Faturado}}};
-      return TModelo{faturamento, {{3, "FATURADO (R$)", Faturado}}};
-    case 2:
-      if (separado)
-        return TModelo{faturamento + " Indexado",
-                       {{1, "MERCAD/PROD (R$)", Mercadorias, TForma::TotalIndexado},
-                        {2, "SERVIÇOS (R$)", Servicos, TForma::Indexado},
-                        {3, "FATURADO (R$)", Faturado},
-                        {4, faturado_inx, FaturadoInx, TForma::Indexado}}};
-      return TModelo{faturamento + " Indexado", {{2, "FATURADO (R$)", Faturado}, {3, faturado_inx, FaturadoInx, TForma::Indexado}}};
-    case 3:
-      if (separado)
-        return TModelo{faturamento + "/Compras",
-                       {{1, "MERCAD/PROD (R$)", Mercadorias}, {2, "SERVIÇOS (R$)", Servicos}, {3, "FATURADO (R$)", Faturado}, {4, "COMPRAS (R$)", Compras}}};
-      return TModelo{faturamento + "/Compras", {{2, "FATURADO (R$)", Faturado}, {3, "COMPRAS (R$)", Compras}}};
-    case 4:
-      return TModelo{faturamento + "/Compras Indexado",
-                     {{1, "FATURADO (R$)", Faturado},
-                      {2, "COMPRAS (R$)", Compras},
-                      {3, faturado_inx, FaturadoInx, TForma::Indexado},
-                      {4, compras_inx, ComprasInx, TForma::Indexado}}};
-    case 5:
-      return TModelo{faturamento + " / Margem de Lucro",
-                     {{1, "FATURADO (R$)", Faturado},
-                      {2, "COMPRAS (R$)", Compras},
-                      {3, "LUCRO BRUTO", Lucro, TForma::EntreParenteses},
-                      {4, "% LUCRO BRUTO", Lucro, TForma::Percentual}}};
-    default: return std::nullopt;
-  }
+constexpr TColuna kFaturado{"FATURADO (R$)", Faturado}, kCompra{"COMPRAS (R$)", Compras}, kServico{"SERVIÇOS (R$)", Servicos},
+    kMercadoria{"MERCAD/PROD (R$)", Mercadorias}, kFaturadoInx{"FATURADO (MOEDA)", FaturadoInx, TForma::Indexado};
+
+constexpr TModelo kModelos[] = {
+    {1, false, "Demonstrativo Mensal do Faturamento", {{{}, {}, kFaturado, {}}}},
+    {1, true, "Demonstrativo Mensal do Faturamento", {{{}, kMercadoria, kServico, kFaturado}}},
+    {2, false, "Demonstrativo Mensal do Faturamento Indexado", {{{}, kFaturado, kFaturadoInx, {}}}},
+    {2,
+     true,
+     "Demonstrativo Mensal do Faturamento Indexado",
+     {{{"MERCAD/PROD (R$)", Mercadorias, TForma::TotalIndexado}, {"SERVIÇOS (R$)", Servicos, TForma::Indexado}, kFaturado, kFaturadoInx}}},
+    {3, false, "Demonstrativo Mensal do Faturamento/Compras", {{{}, kFaturado, kCompra, {}}}},
+    {3, true, "Demonstrativo Mensal do Faturamento/Compras", {{kMercadoria, kServico, kFaturado, kCompra}}},
+    {4,
+     false,
+     "Demonstrativo Mensal do Faturamento/Compras Indexado",
+     {{kFaturado, kCompra, kFaturadoInx, {"COMPRAS (MOEDA)", ComprasInx, TForma::Indexado}}}},
+    {5,
+     false,
+     "Demonstrativo Mensal do Faturamento / Margem de Lucro",
+     {{kFaturado, kCompra, {"LUCRO BRUTO", Lucro, TForma::EntreParenteses}, {"% LUCRO BRUTO", Lucro, TForma::Percentual}}}}};
+
+// Null for an unknown one. Where a model can't show the services apart, it shows them with the rest.
+const TModelo* PegarModelo(int codigo, bool separado) {
+  const TModelo* modelo = nullptr;
+  for (const TModelo& linha : kModelos)
+    if (linha.Codigo == codigo && (separado || !linha.Separado)) modelo = &linha;
+  return modelo;
 }
 
 class TRptSales : public TFaturamentoMensal {
@@ -77,7 +72,8 @@ class TRptSales : public TFaturamentoMensal {
   void PreencherValores(const TValoresMes& valores, bool total) const;
 
   int FTipoFaturamento = 0, FCodigoMoeda = 0;
-  std::optional<TModelo> FModelo;  // none prints signatures alone
+  const TModelo* FModelo = nullptr;  // none prints signatures alone
+  std::string FNomeMoeda;
   bool FIndexar = false;
   std::map<TDateTime, double> FCotacoes;
 };
@@ -101,9 +97,9 @@ void TRptSales::LerParametros() {
   const int modelo = RepParamInteger("pModelo", 1);
   FIndexar = modelo == 2 || modelo == 4;
   CriarCurMoeda();
-  const std::string moeda =
+  FNomeMoeda =
       FIndexar && FCodigoMoeda != 0 ? PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString() : " ";
-  FModelo = PegarModelo(modelo, FTipoFaturamento == kFederalSeparado, moeda);
+  FModelo = PegarModelo(modelo, FTipoFaturamento == kFederalSeparado);
 }
 
 void TRptSales::CriarCurMoeda() {
@@ -138,17 +134,16 @@ void TRptSales::ImprimirEmpresa() {
 void TRptSales::AjustarColunas() const {
   TnrwReport& relatorio = Relatorio();
   RepParam("pTitulo", FModelo->Titulo);
-  const auto existe = [&](int numero) {
-    return std::any_of(FModelo->Colunas.begin(), FModelo->Colunas.end(), [&](const TColuna& coluna) { return coluna.Numero == numero; });
-  };
-  for (int numero = 1; numero <= 8; ++numero) {
-    relatorio.LabelByName("etiValor" + IntToStr(numero)).SetVisible(existe(numero > 4 ? numero - 4 : numero));
-    RepParam("R" + IntToStr(numero), "");
+  for (int i = 0; i < 4; ++i) {
+    const char* titulo = FModelo->Colunas[i].Titulo;
+    const std::string numero_titulo = IntToStr(i + 1), numero_valor = IntToStr(i + 5);
+    for (const auto& numero : {numero_titulo, numero_valor}) relatorio.LabelByName("etiValor" + numero).SetVisible(titulo != nullptr);
+    RepParam("R" + numero_titulo, titulo ? StringReplace(titulo, "(MOEDA)", "(" + FNomeMoeda + ")") : "");
+    RepParam("R" + numero_valor, "");
   }
-  const bool estreito = !existe(4);  // the months stand closer to the values
+  const bool estreito = !FModelo->Colunas.back().Titulo;  // the months stand closer to the values
   for (const auto etiqueta : {"etiTituloMes", "etiTextoMes"}) relatorio.LabelByName(etiqueta).SetLeft(estreito ? 198 : 54);
   for (const auto etiqueta : {"etiTituloAno", "etiTextoAno"}) relatorio.LabelByName(etiqueta).SetLeft(estreito ? 300 : 156);
-  for (const TColuna& coluna : FModelo->Colunas) RepParam("R" + IntToStr(coluna.Numero), coluna.Titulo);
 }
 
 double PercentualLucro(const TValoresMes& valores) {
@@ -169,7 +164,8 @@ std::string Formatar(const TColuna& coluna, const TValoresMes& valores, bool tot
 }
 
 void TRptSales::PreencherValores(const TValoresMes& valores, bool total) const {
-  for (const TColuna& coluna : FModelo->Colunas) RepParam("R" + IntToStr(coluna.Numero + 4), Formatar(coluna, valores, total));
+  for (int i = 0; i < 4; ++i)
+    if (const TColuna& coluna = FModelo->Colunas[i]; coluna.Titulo) RepParam("R" + IntToStr(i + 5), Formatar(coluna, valores, total));
 }
 
 // --- The figures ---

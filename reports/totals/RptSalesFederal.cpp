@@ -1,9 +1,9 @@
 // Federal revenue of the companies in the months of one year, a line for each.
-#include "platform/platform.h"
+#include "reports/shared/statements/monthlyrevenue.h"
 
 namespace RptSalesFederal {
 
-constexpr int kReceitaFederal = 501, kLinha = 9;
+constexpr int kLinha = 9;
 
 class TRptSalesFederal : public TnrwBaseDll {
  public:
