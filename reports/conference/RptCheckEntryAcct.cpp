@@ -13,19 +13,25 @@ class TRptCheckEntryAcct : public TConferenciaLctoCtb {
   void ImprimirInterno() override;
 
  private:
-  void ImprimirEstabelecimento() override;
+  void LerParametros() override;
+  void ImprimirEmpresa() override;
   bool ExecutarProvedor();
 
   TnDMPowerParam FDM{"TkTaxDPContabilizacao"};
 };
 
+// The period is checked also when nothing is selected.
 void TRptCheckEntryAcct::ImprimirInterno() {
-  LerParametros();
-  EscolherOrigens(FDM, RepParam("pContabilizar"));
-  ImprimirEmpresas();
+  if (DataSetSelecao().IsEmpty()) LerParametros();
+  TConferenciaLctoCtb::ImprimirInterno();
 }
 
-void TRptCheckEntryAcct::ImprimirEstabelecimento() {
+void TRptCheckEntryAcct::LerParametros() {
+  TConferenciaLctoCtb::LerParametros();
+  EscolherOrigens(FDM, RepParam("pContabilizar"));
+}
+
+void TRptCheckEntryAcct::ImprimirEmpresa() {
   if (!ExecutarProvedor()) return;
   TnClientDataSet& lctos = LctosGerados();
   const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);

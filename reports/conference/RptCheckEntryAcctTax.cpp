@@ -21,10 +21,10 @@ class TRptCheckEntryAcctTax : public TConferenciaLctoCtb {
  public:
   using TConferenciaLctoCtb::TConferenciaLctoCtb;
   std::string Versao() const override { return "[versao: 1.1.19.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void ImprimirEstabelecimento() override;
+  void LerParametros() override;
+  void ImprimirEmpresa() override;
   void ImprimirLctosGerados();
   bool ExisteLctoCtb(const TMapLctoFisCtb& lcto);
 
@@ -39,14 +39,12 @@ std::string GetDescrImposto(int imposto) {
   return imposto == kSubTribut ? "Subst Tribut" : imposto == kLALUR ? "LALUR" : DescricaoImposto(imposto);
 }
 
-void TRptCheckEntryAcctTax::ImprimirInterno() {
-  if (DataSetSelecao().IsEmpty()) return;
-  LerParametros();
+void TRptCheckEntryAcctTax::LerParametros() {
+  TConferenciaLctoCtb::LerParametros();
   FGravados.IniciarPeriodo(FDataInicial, FDataFinal);
-  ImprimirEmpresas();
 }
 
-void TRptCheckEntryAcctTax::ImprimirEstabelecimento() {
+void TRptCheckEntryAcctTax::ImprimirEmpresa() {
   const TStrings impostos = StrToStrArray(Trim(RepParam("pContabilizar")));
   TnClientDataSet meses = GerarDataPeriodo(FDataInicial, FDataFinal, TPeriodicidade::Mes);
   for (meses.First(); !meses.Eof(); meses.Next()) {
@@ -69,7 +67,7 @@ void TRptCheckEntryAcctTax::ImprimirLctosGerados() {
 }
 
 bool TRptCheckEntryAcctTax::ExisteLctoCtb(const TMapLctoFisCtb& lcto) {
-  return FGravados.Existe(DataSetSelecao()["CODIGOEMPRESA"].AsInteger(), lcto.CHAVEORIGEM.AsString(),
+  return FGravados.Existe(FCodigoEmpresa, lcto.CHAVEORIGEM.AsString(),
                           {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.Value(), lcto.CONTACTBCRED.Value(), lcto.VALORLCTOCTB.Value()});
 }
 

@@ -8,22 +8,20 @@ class TRptCheckEntryMgmt : public TConferenciaLctoGer {
  public:
   using TConferenciaLctoGer::TConferenciaLctoGer;
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void ImprimirEstabelecimento() override;
+  void LerParametros() override;
+  void ImprimirEmpresa() override;
 
   TnDMPowerParam FDM{"TkTaxDPContabilizacao"};
 };
 
-void TRptCheckEntryMgmt::ImprimirInterno() {
-  if (DataSetSelecao().IsEmpty()) return;
-  LerParametros();
+void TRptCheckEntryMgmt::LerParametros() {
+  TConferenciaLctoGer::LerParametros();
   EscolherOrigens(FDM, RepParam("pContabilizar"));
-  ImprimirEmpresas();
 }
 
-void TRptCheckEntryMgmt::ImprimirEstabelecimento() {
+void TRptCheckEntryMgmt::ImprimirEmpresa() {
   GerarLctos(FDM, FDataInicial, FDataFinal);
   ImprimirLctosGerados([this](const TMapLctoFisCtb& lcto, const TMapLctoFisGer&) {
     return TextosDaOrigem(LerChaveOrigem(lcto.CHAVEORIGEM.AsString(), FConferencia), lcto, FConferencia);

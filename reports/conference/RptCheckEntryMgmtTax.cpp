@@ -22,10 +22,10 @@ class TRptCheckEntryMgmtTax : public TConferenciaLctoGer {
  public:
   using TConferenciaLctoGer::TConferenciaLctoGer;
   std::string Versao() const override { return "[versao: 1.1.18.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void ImprimirEstabelecimento() override;
+  void LerParametros() override;
+  void ImprimirEmpresa() override;
   TTextosLcto Textos(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial);
   bool ExisteLctoCtb(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial);
 
@@ -39,14 +39,12 @@ class TRptCheckEntryMgmtTax : public TConferenciaLctoGer {
 
 std::string GetDescrImposto(int imposto) { return imposto == kSubTribut ? "Subst Trib" : DescricaoImposto(imposto); }
 
-void TRptCheckEntryMgmtTax::ImprimirInterno() {
-  if (DataSetSelecao().IsEmpty()) return;
-  LerParametros();
+void TRptCheckEntryMgmtTax::LerParametros() {
+  TConferenciaLctoGer::LerParametros();
   FGravados.IniciarPeriodo(FDataInicial, FDataFinal);
-  ImprimirEmpresas();
 }
 
-void TRptCheckEntryMgmtTax::ImprimirEstabelecimento() {
+void TRptCheckEntryMgmtTax::ImprimirEmpresa() {
   for (const std::string& imposto : StrToStrArray(Trim(RepParam("pContabilizar")))) {
     EscolherImposto(FDM, kContabilizar, imposto);
     GerarLctos(FDM, FDataInicial, FDataFinal);
@@ -61,7 +59,7 @@ TTextosLcto TRptCheckEntryMgmtTax::Textos(const TMapLctoFisCtb& lcto, const TMap
 }
 
 bool TRptCheckEntryMgmtTax::ExisteLctoCtb(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial) {
-  return FGravados.Existe(DataSetSelecao()["CODIGOEMPRESA"].AsInteger(), lcto.CHAVEORIGEM.AsString(),
+  return FGravados.Existe(FCodigoEmpresa, lcto.CHAVEORIGEM.AsString(),
                           {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.Value(), lcto.CONTACTBCRED.Value(), lcto.VALORLCTOCTB.Value(),
                            gerencial.NATURLCTOCTB.Value(), gerencial.CODIGOCENTROCUSTO.Value()});
 }

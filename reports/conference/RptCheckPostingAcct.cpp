@@ -2,6 +2,7 @@
 // period by CFOP, and the totals of their accounts.
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/postinghistory.h"
+#include "reports/shared/statements/companywalk.h"
 
 namespace RptCheckPostingAcct {
 
@@ -31,16 +32,18 @@ struct TTotalConta {
 };
 using TTotais = std::map<std::pair<std::string, std::int64_t>, TTotalConta>;
 
-class TRptCheckPostingAcct : public TnrwBaseDll {
+class TRptCheckPostingAcct : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.147.10]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
   std::string SQLLctos() const;
-  void ImprimirEstabelecimento();
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {kEmpresa, kEmpresa}, .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
+  }
+  void ImprimirEmpresa() override;
   void ImprimirLcto();
   void SomarLcto(TTotais& totais) const;
 
@@ -53,35 +56,13 @@ class TRptCheckPostingAcct : public TnrwBaseDll {
 
   TDateTime FDataInicial, FDataFinal;
   const TOrigem* FOrigem = nullptr;
-  int FCodigoEmpresa = 0, FCodigoEstab = 0;
+  int FCodigoEstab = 0;
   int FCFOP = 0;  // of the group at hand; 0 before the first one of an establishment
   TConsulta curLCTOCTB;
-  TMapLcto FLcto;
+  TMapLcto FLcto = MapearFields<TMapLcto>(curLCTOCTB);
   TTotais FTotalCFOP, FTotalGeralCFOP;
   THistoricosCtb FHistoricos;
 };
-
-void TRptCheckPostingAcct::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  curLCTOCTB.SetSQL(SQLLctos());
-  FLcto = MapearFields<TMapLcto>(curLCTOCTB);
-  FHistoricos = {};
-  RepParam("pTituloRel", FOrigem->Titulo);
-  TnCabecalhoRelatorio cabecalho(
-      Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
-    FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
-    cabecalho.Executar(FCodigoEmpresa);
-    ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(selecao);
-  }
-}
 
 void TRptCheckPostingAcct::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
@@ -90,6 +71,9 @@ void TRptCheckPostingAcct::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
   if (origem < 1 || origem > static_cast<int>(std::size(kOrigens))) throw Exception(Format("Origem inválida: %d", {origem}));
   FOrigem = &kOrigens[origem - 1];
+  RepParam("pTituloRel", FOrigem->Titulo);
+  curLCTOCTB.SetSQL(SQLLctos());
+  FHistoricos = {};
 }
 
 // The integration marks an accounting posting with the letters and the key of its fiscal posting. Of a fiscal posting
@@ -113,7 +97,8 @@ std::string TRptCheckPostingAcct::SQLLctos() const {
          " order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
 }
 
-void TRptCheckPostingAcct::ImprimirEstabelecimento() {
+void TRptCheckPostingAcct::ImprimirEmpresa() {
+  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   nDMConexao().CommitRO();  // sees what others have stored since
   curLCTOCTB.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   FCFOP = 0;

@@ -1,6 +1,6 @@
 // Cancelled, denied and voided documents of a period, entries and exits apart.
 #include "platform/apphelpers/parties.h"
-#include "platform/platform.h"
+#include "reports/shared/statements/companywalk.h"
 
 namespace RptDocTaxCancelled {
 
@@ -17,16 +17,20 @@ struct TDirecao {
 };
 constexpr TDirecao kDirecoes[] = {{"1", "LCTOFISENT", "Entradas", "Fornecedor"}, {"2", "LCTOFISSAI", "Saídas", "Cliente"}};
 
-class TRptDocTaxCancelled : public TnrwBaseDll {
+class TRptDocTaxCancelled : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.3.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
   void DefinirSituacoes();
-  TnClientDataSet CarregarDocumentos(const std::string& tabela, int empresa) const;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {8, 8}, .SecaoTitulos = FExibirSituacaoDoc ? kTitulosSituacao : kTitulos, .ImpressaoIndividual = true};
+  }
+  bool UmaVezPorEmpresa() const override { return true; }
+  void ImprimirEmpresa() override;
+  TnClientDataSet CarregarDocumentos(const std::string& tabela) const;
   void ImprimirDocumentos(TnClientDataSet& documentos);
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirEstab(int estab);
@@ -42,6 +46,7 @@ void TRptDocTaxCancelled::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  DefinirSituacoes();
 }
 
 // With several situations each line tells its own.
@@ -55,39 +60,22 @@ void TRptDocTaxCancelled::DefinirSituacoes() {
   RepParam("RTipoSituacao", Join(titulos, "/"));
 }
 
-void TRptDocTaxCancelled::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  DefinirSituacoes();
-  TnCabecalhoRelatorio cabecalho(
-      Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = FExibirSituacaoDoc ? kTitulosSituacao : kTitulos, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  std::optional<int> anterior;
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    if (anterior == empresa) continue;  // its documents have printed for all establishments
-    anterior = empresa;
-    cabecalho.Executar(empresa);
-    curFilial.Executar({empresa});
-    bool quebrar = false;  // the other direction begins a page
-    for (const TDirecao& direcao : kDirecoes) {
-      if (!ContainsText(RepParam("pTipoMovimento"), direcao.Tipo)) continue;
-      TnClientDataSet documentos = CarregarDocumentos(direcao.Tabela, empresa);
-      if (documentos.IsEmpty()) continue;
-      if (quebrar) RepEndOfPage(true);
-      quebrar = true;
-      RepParam("RDescrMovimento", direcao.Movimento);
-      RepParam("RTipoPessoa", direcao.Pessoa);
-      ImprimirDocumentos(documentos);
-    }
-    Relatorio().CSLShowProgress(selecao);
+void TRptDocTaxCancelled::ImprimirEmpresa() {
+  curFilial.Executar({FCodigoEmpresa});
+  bool quebrar = false;  // the other direction begins a page
+  for (const TDirecao& direcao : kDirecoes) {
+    if (!ContainsText(RepParam("pTipoMovimento"), direcao.Tipo)) continue;
+    TnClientDataSet documentos = CarregarDocumentos(direcao.Tabela);
+    if (documentos.IsEmpty()) continue;
+    if (quebrar) RepEndOfPage(true);
+    quebrar = true;
+    RepParam("RDescrMovimento", direcao.Movimento);
+    RepParam("RTipoPessoa", direcao.Pessoa);
+    ImprimirDocumentos(documentos);
   }
 }
 
-TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela, int empresa) const {
+TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela) const {
   const std::string chave = "CHAVE" + tabela;
   auto documentos = ExecutarSQL(
       "select L.CODIGOESTAB, L." + chave + " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS,"
@@ -96,7 +84,7 @@ TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabel
       " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
       FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
       FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
-      {empresa, FDataInicial, FDataFinal});
+      {FCodigoEmpresa, FDataInicial, FDataFinal});
   documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS" : "CODIGOESTAB;CHAVELCTOFIS");
   return documentos;
 }

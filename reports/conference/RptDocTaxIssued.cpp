@@ -1,5 +1,6 @@
 // Gaps in the numbering of the documents that an establishment has issued, by species, series and sub-series.
-#include "platform/platform.h"
+#include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
 
 namespace RptDocTaxIssued {
 
@@ -17,16 +18,16 @@ struct TGrupo {
   std::vector<TFaixa> Lacunas = {};
 };
 
-class TRptDocTaxIssued : public TnrwBaseDll {
+class TRptDocTaxIssued : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.18.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
+  void ImprimirEmpresa() override;
   std::string Consulta() const;
-  void VerificarEstab();
   TGrupo LerGrupo();
   void ImprimirGrupo(TGrupo grupo, bool primeiro) const;
   void ImprimirNumeros(const std::vector<TFaixa>& lacunas) const;
@@ -45,6 +46,7 @@ void TRptDocTaxIssued::LerParametros() {
   if (!FDataInicial) throw Exception("Data inicial inválida.");
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  curNotas.SetSQL(Consulta());
 }
 
 // Exits, coupons cancelled after them, and entries with a document of the establishment's own. A series can be missing in
@@ -72,25 +74,8 @@ std::string TRptDocTaxIssued::Consulta() const {
   return Join(partes, " union all ") + " order by 1, 2, 3, 4";
 }
 
-void TRptDocTaxIssued::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  curNotas.SetSQL(Consulta());
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = kTitulos});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    cabecalho.Executar(empresa);
-    curNotas.Executar({empresa, selecao["CODIGOESTAB"].AsInteger(), FDataInicial, FDataFinal});
-    VerificarEstab();
-    Relatorio().CSLShowProgress(selecao);
-  }
-}
-
-void TRptDocTaxIssued::VerificarEstab() {
+void TRptDocTaxIssued::ImprimirEmpresa() {
+  curNotas.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
   bool primeiro = true;
   while (!curNotas.Eof()) {
     TGrupo grupo = LerGrupo();
@@ -139,7 +124,7 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
   }
   ImprimirNumeros(grupo.Lacunas);
   RepParam("RTexto", "");
-  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kLinhaEmBranco)) RepPrintSection(kLinhaEmBranco);
+  ImprimirSeCouber(Relatorio(), kLinhaEmBranco);
 }
 
 void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {

@@ -1,6 +1,6 @@
 // Exit documents that carry freight, each with the documents of its freight record.
-#include "platform/platform.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptListEntryOutWithFreight {
@@ -8,15 +8,15 @@ namespace RptListEntryOutWithFreight {
 constexpr int kLinhaEmBranco = 10, kDocumento = 11, kTotal = 12, kTitulosFrete = 13, kFrete = 14, kMedida = 15;
 enum { PorData = 1, PorPessoa = 2 };  // FOrdenar
 
-class TRptListEntryOutWithFreight : public TnrwBaseDll {
+class TRptListEntryOutWithFreight : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.17.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
-  void ListarEstab(int empresa, int estab);
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  void ImprimirEmpresa() override;
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirFretes();
 
@@ -39,37 +39,23 @@ void TRptListEntryOutWithFreight::LerParametros() {
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
   if (FOrdenar == 0) throw Exception("Nenhuma ordem foi definida.");
-}
 
-void TRptListEntryOutWithFreight::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   curMunicipio.Executar();
   PedirTotais(FDM, {.DataInicial = FDataInicial, .DataFinal = FDataFinal, .TipoTotal = "0", .Impostos = {kICMS}, .Saidas = true});
   FDM.SetParam("pListarDadosPessoa", 1);
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger(), estab = selecao["CODIGOESTAB"].AsInteger();
-    cabecalho.Executar(empresa);
-    ListarEstab(empresa, estab);
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
-void TRptListEntryOutWithFreight::ListarEstab(int empresa, int estab) {
-  FDM.SetParam("pCodigoEmpresa", empresa);
+void TRptListEntryOutWithFreight::ImprimirEmpresa() {
+  const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", estab);
   FDM.Executar();
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
   if (documentos.IsEmpty()) return;
   const std::string ordem = FOrdenar == PorData ? "DATALCTOFIS;" : FOrdenar == PorPessoa ? "CODIGOPESSOA;" : "";
   documentos.SetIndexFieldNames(ordem + "CHAVELCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF");
-  curFrete.Executar({empresa, estab, FDataInicial, FDataFinal});
+  curFrete.Executar({FCodigoEmpresa, estab, FDataInicial, FDataFinal});
   for (documentos.First(); !documentos.Eof(); documentos.Next()) {
     curFrete.SetRange({documentos["CHAVELCTOFIS"].Value()});
     if (curFrete.IsEmpty()) continue;

@@ -1,7 +1,7 @@
 // Hand-over receipt of fiscal documents: for each establishment its address, then month by month the entries and the
 // exits, two to a line.
-#include "platform/platform.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptReceiptDocTax {
@@ -14,15 +14,15 @@ struct TDirecao {
 };
 constexpr TDirecao kDirecoes[] = {{"A", "Entrada", true}, {"B", "Saída", false}};
 
-class TRptReceiptDocTax : public TnrwBaseDll {
+class TRptReceiptDocTax : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
-  void ListarEstab(int empresa, int estab);
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true}; }
+  void ImprimirEmpresa() override;
   void ImprimirDestinatario();
   void ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes);
   void PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao);
@@ -38,16 +38,7 @@ void TRptReceiptDocTax::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
-}
 
-void TRptReceiptDocTax::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   PedirTotais(FDM, {.DataInicial = FDataInicial,
                     .DataFinal = FDataFinal,
                     .TipoTotal = "0",
@@ -58,16 +49,11 @@ void TRptReceiptDocTax::ImprimirInterno() {
   cdsFilial.SetIndexFieldNames("CODIGOESTAB");
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   cdsMunicipio.SetIndexFieldNames("CODIGOMUNIC");
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    cabecalho.Executar(empresa);
-    ListarEstab(empresa, selecao["CODIGOESTAB"].AsInteger());
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
-void TRptReceiptDocTax::ListarEstab(int empresa, int estab) {
-  FDM.SetParam("pCodigoEmpresa", empresa);
+void TRptReceiptDocTax::ImprimirEmpresa() {
+  const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", estab);
   FDM.Executar();
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");

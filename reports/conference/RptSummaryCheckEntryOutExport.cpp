@@ -1,8 +1,8 @@
 // Exit documents with their export records, and under each record the entries of an indirect export, or the exit's products.
 #include <span>
 
-#include "platform/platform.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/statements/companywalk.h"
 
 namespace RptSummaryCheckEntryOutExport {
 
@@ -21,17 +21,18 @@ constexpr TTextos kConhecimentos[] = {{"1", "AWB"},         {"2", "MAWB"},      
                                       {"18", "HRWB"},       {"19", "TIF/DTA"},       {"20", "CP2"},        {"91", "NÂO IATA"}, {"92", "MNAO IATA"},
                                       {"93", "HNAO IATA"},  {"99", "Outros"}};
 
-class TRptSummaryCheckEntryOutExport : public TnrwBaseDll {
+class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
   std::vector<int> CriarListaSectionsParaZebrar() override;
   std::vector<int> CriarListaSectionsTrocaCor() override { return CriarListaSectionsParaZebrar(); }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
   void DefinirConsultas();
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .ImpressaoIndividual = true}; }
+  void ImprimirEmpresa() override;
   void ImprimirDocumento();
   void ImprimirExportacao();
   void ImprimirDetalhes();
@@ -56,6 +57,7 @@ void TRptSummaryCheckEntryOutExport::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
   if (final < inicial) throw Exception("O número do lançamento inicial deve ser inferior ao número do lançamento final.");
   FFiltroLanc = final > 0 ? IntToStr(inicial) + ".." + IntToStr(final) : "";
+  DefinirConsultas();
 }
 
 void TRptSummaryCheckEntryOutExport::DefinirConsultas() {
@@ -89,22 +91,10 @@ void TRptSummaryCheckEntryOutExport::DefinirConsultas() {
   cdsLctoDetalhe.SetIndexFieldNames("CHAVELCTOFISSAI;SEQEXPORT;SEQ");
 }
 
-void TRptSummaryCheckEntryOutExport::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  DefinirConsultas();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger(), estab = selecao["CODIGOESTAB"].AsInteger();
-    cabecalho.Executar(empresa);
-    for (TConsulta* consulta : {&cdsLctoFis, &cdsLctoExport, &cdsLctoDetalhe}) consulta->Executar({empresa, estab, FDataInicial, FDataFinal});
-    for (cdsLctoFis.First(); !cdsLctoFis.Eof(); cdsLctoFis.Next()) ImprimirDocumento();
-    Relatorio().CSLShowProgress(selecao);
-  }
+void TRptSummaryCheckEntryOutExport::ImprimirEmpresa() {
+  for (TConsulta* consulta : {&cdsLctoFis, &cdsLctoExport, &cdsLctoDetalhe})
+    consulta->Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+  for (cdsLctoFis.First(); !cdsLctoFis.Eof(); cdsLctoFis.Next()) ImprimirDocumento();
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirLinha(int secao, const TStrings& valores) const {

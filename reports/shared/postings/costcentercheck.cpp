@@ -6,10 +6,9 @@ void TConferenciaLctoGer::ImprimirLctosGerados(const TTextos& textos) {
   gerenciais.SetIndexFieldNames("CODIGOEMPRESA;CHAVEORIGEM;SEQ");
   const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);
   const auto gerencial = MapearFields<TMapLctoFisGer>(gerenciais);
-  const Variant empresa = DataSetSelecao()["CODIGOEMPRESA"].Value();
   if (gerenciais.IsEmpty()) return;
   for (lctos.First(); !lctos.Eof(); lctos.Next()) {
-    gerenciais.SetRange({empresa, lcto.CHAVEORIGEM.Value(), lcto.SEQ.Value()});
+    gerenciais.SetRange({FCodigoEmpresa, lcto.CHAVEORIGEM.Value(), lcto.SEQ.Value()});
     for (; !gerenciais.Eof(); gerenciais.Next()) ImprimirLcto(lcto, gerencial, textos(lcto, gerencial));
   }
   gerenciais.CancelRange();

@@ -1,5 +1,7 @@
 #include "reports/shared/postings/postingcheck.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int kLcto = 8, kTituloTotal = 10, kRegraTotal = 11, kTotal = 12, kEmpresa = 13, kTitulos = 14;
@@ -19,44 +21,21 @@ void TConferenciaLctos::LerParametros() {
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anteior a data final.");
   FConferencia = RepParamBoolean("pConferencia");
-}
-
-void TConferenciaLctos::ImprimirEmpresas() {
   // An open parameter form prints again on this instance, also after a print that failed.
   FTotal = {};
   FHistoricos = {};
-  TnCabecalhoRelatorio cabecalho(
-      Relatorio(),
-      {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  TnClientDataSet& selecao = DataSetSelecao();
-  const TField codigo = selecao.FindField("CODIGOEMPRESA"), nome = selecao.FindField("NOMEEMPRESA");
-  int empresa_anterior = -1;
-  for (selecao.First(); !selecao.Eof();) {
-    const int empresa = codigo.AsInteger();
-    const std::string nome_da_empresa = nome.AsString();
-    if (empresa != empresa_anterior) curPlanoEspec.Executar({empresa});
-    empresa_anterior = empresa;
-    cabecalho.Executar(empresa);
-    ImprimirEstabelecimento();
-    Relatorio().CSLShowProgress(selecao);
+  FEmpresaDoPlano = 0;
+}
 
-    selecao.Next();
-    if (FTotal.Lctos == 0 || (!selecao.Eof() && codigo.AsInteger() == empresa)) continue;
-    ImprimirTotalEmpresa(empresa, nome_da_empresa);
-    cabecalho.Executar(codigo.AsInteger());
-    RepEndOfPage(true);
-    Relatorio().SetPageNo(0);
-  }
+TnCabecalhoRelatorio::TOpcoes TConferenciaLctos::Cabecalho() const {
+  return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true};
 }
 
 void TConferenciaLctos::GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) const {
   provedor.SetParam("pIndividual", "0");
   provedor.SetParam("pGravarLctoCtb", "0");
   provedor.SetParam("pConferencia", RepParam("pConferencia"));
-  provedor.Executar(DataSetSelecao()["CODIGOEMPRESA"].AsInteger(), DataSetSelecao()["CODIGOESTAB"].AsInteger(), inicio, fim);
+  provedor.Executar(FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), inicio, fim);
 }
 
 TnClientDataSet& TConferenciaLctos::LctosGerados() const {
@@ -76,7 +55,9 @@ void TConferenciaLctos::ImprimirLinha(std::initializer_list<std::string> valores
 }
 
 std::string TConferenciaLctos::DescricaoConta(const TField& conta) {
-  return !conta.IsNull() && curPlanoEspec.FindKey({conta.Value()}) ? curPlanoEspec["DESCRCONTA"].AsString() : "";
+  if (conta.IsNull()) return "";
+  if (std::exchange(FEmpresaDoPlano, FCodigoEmpresa) != FCodigoEmpresa) curPlanoEspec.Executar({FCodigoEmpresa});
+  return curPlanoEspec.FindKey({conta.Value()}) ? curPlanoEspec["DESCRCONTA"].AsString() : "";
 }
 
 void TConferenciaLctos::TLado::Somar(double valor) {
@@ -84,8 +65,9 @@ void TConferenciaLctos::TLado::Somar(double valor) {
   Valor = RoundValor(Valor + valor);
 }
 
-void TConferenciaLctos::ImprimirTotalEmpresa(int empresa, const std::string& nome) {
-  RepParam("R1", Format("Total da Empresa: %.4d %s", {empresa, nome}));
+void TConferenciaLctos::EncerrarEmpresa() {
+  if (FTotal.Lctos == 0) return;
+  RepParam("R1", Format("Total da Empresa: %.4d %s", {FCodigoEmpresa, FNomeEmpresa}));
   RepPrintSection(kTituloTotal);
   RepPrintSection(kRegraTotal);
   RepParam("R1", FTotal.Lctos);
@@ -96,4 +78,6 @@ void TConferenciaLctos::ImprimirTotalEmpresa(int empresa, const std::string& nom
   CompletarTotal();
   RepPrintSection(kTotal);
   FTotal = {};
+  RepEndOfPage(true);
+  Relatorio().SetPageNo(0);
 }

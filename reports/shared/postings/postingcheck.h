@@ -1,14 +1,14 @@
 // The checks of what would be posted to accounting: establishment by establishment the postings that a run of a
 // data provider generates without storing them, and a total for each company.
 //
-// A report derives from one of the two classes that print lines, and overrides ImprimirEstabelecimento:
+// A report derives from one of the two classes that print lines, and overrides ImprimirEmpresa:
 //   accountingcheck.h  TConferenciaLctoCtb, a line for each accounting posting
 //   costcentercheck.h  TConferenciaLctoGer, a line for each of their postings to cost centres
 // Its postings come from fiscal postings (fiscalpostings.h) or from taxes (taxpostings.h).
 #pragma once
 
-#include "platform/platform.h"
 #include "reports/shared/postings/postinghistory.h"
+#include "reports/shared/statements/companywalk.h"
 
 // A generated accounting posting. CHAVEORIGEM tells what it comes from; a side without account is null.
 struct TMapLctoFisCtb {
@@ -28,16 +28,13 @@ struct TTextosLcto {
 };
 inline std::string SimNao(bool sim) { return sim ? "Sim" : "Não"; }
 
-class TConferenciaLctos : public TnrwBaseDll {
+class TConferenciaLctos : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
 
  protected:
   // Reads and checks the period, and reads the checking mode.
-  void LerParametros();
-  // Prints the selected establishments, each through ImprimirEstabelecimento, and the company totals.
-  void ImprimirEmpresas();
-  virtual void ImprimirEstabelecimento() = 0;
+  void LerParametros() override;
 
   // Runs a provider of postings for the selected establishment, without storing what it generates.
   void GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) const;
@@ -66,8 +63,10 @@ class TConferenciaLctos : public TnrwBaseDll {
   bool FConferencia = false;
 
  private:
-  void ImprimirTotalEmpresa(int empresa, const std::string& nome);
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  void EncerrarEmpresa() override;
 
   TConsulta curPlanoEspec{"select CONTACTB, DESCRCONTA from PLANOESPEC where CODIGOEMPRESA = :CodigoEmpresa", "CONTACTB"};
+  int FEmpresaDoPlano = 0;
   THistoricosCtb FHistoricos;
 };
