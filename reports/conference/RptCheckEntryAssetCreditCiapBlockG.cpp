@@ -1,6 +1,7 @@
 // Check of the ICMS credits on fixed assets (CIAP) as block G of the digital bookkeeping presents them: month by month
 // the sales with the factor of the credit, and the assets that are still held.
 #include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptCheckEntryAssetCreditCiapBlockG {
 
@@ -124,7 +125,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
   RepParam("pDescrChaveLctoBem", FBem.DescrLctoBem.AsString());
   RepParam("pParcela", FBem.NrParcelaCred.AsInteger());
   RepParam("pParcApr", FBem.NrParcelaACred.AsInteger());
-  if (!Relatorio().CanPrintSection({{kDadosBem, 3}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kDadosBem, 3}});
   RepPrintSection(kBem);
   RepPrintSection(kDadosBem);
 }

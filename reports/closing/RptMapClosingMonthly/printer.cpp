@@ -1,5 +1,7 @@
 #include "reports/closing/RptMapClosingMonthly/printer.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace RptMapClosingMonthly {
 
 constexpr int kLinha = 9, kSubtitulo = 10;
@@ -151,7 +153,7 @@ void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool 
 }
 
 void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
-  if (!Relatorio().CanPrintSection({TVezes{kLinhaValor, 2}})) Relatorio().RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kLinhaValor, 2}});
   ImprimirLinhaValor(texto);
 }
 

@@ -6,7 +6,7 @@
 
 namespace RptSummaryCheckEntryTax {
 
-constexpr int kCabecalho = 8, kTitulosDocumentos = 9, kTitulosTotais = 10, kRegra = 11, kSeparador = 19;
+constexpr int kCabecalho = 8, kTitulosDocumentos = 9;
 
 class TRptSummaryCheckEntryTax : public TnrwBaseDll {
  public:
@@ -72,7 +72,7 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
 void TRptSummaryCheckEntryTax::ConfigurarProvedor(TnDMPowerParam& ADM, const TParametros& parametros) const {
   const int ordem = parametros.FOrdenacao, movimento = parametros.FTipoMovimento;
   std::vector<int> impostos;
-  for (const int tipo : {ICMS, ISS, IPI, PIS, FunRural, Complementar, SubstTribut})
+  for (const int tipo : {kICMS, kISSQN, kIPI, kPisCofins, kFunRural, kComplementar, kSubTribut})
     if (parametros.Listar(tipo)) impostos.push_back(tipo);
   PedirTotais(ADM, {.DataInicial = parametros.FDataInicial,
                     .DataFinal = parametros.FDataFinal,

@@ -1,12 +1,14 @@
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace RptSummaryCheckEntryTax {
 
 namespace {
 
-constexpr int kTitulosTotais = 10, kRegra = 11, kTexto = 12, kImposto = 13, kProduto = 17, kNatureza = 18, kSeparador = 19;
+constexpr int kTexto = 12, kImposto = 13, kProduto = 17, kNatureza = 18;
 
-bool EhPrincipal(int tipo_imposto) { return tipo_imposto == ICMS || tipo_imposto == ISS || tipo_imposto == IPI || tipo_imposto == FunRural; }
+bool EhPrincipal(int tipo_imposto) { return tipo_imposto == kICMS || tipo_imposto == kISSQN || tipo_imposto == kIPI || tipo_imposto == kFunRural; }
 
 std::string DiaMes(const TField& data) { return data.IsNull() ? "" : FormatDateTime("dd/mm", data.AsDateTime()); }
 
@@ -44,7 +46,7 @@ void TConferencia::ImprimirDocumento() {
   while (continua) {
     const int tipo = FImposto.TIPOIMPOSTO.AsInteger();
     if (EhPrincipal(tipo)) ImprimirImposto(documento);
-    else if (documento.impresso && (tipo == Complementar || tipo == SubstTribut)) SomarOperacao(documento);
+    else if (documento.impresso && (tipo == kComplementar || tipo == kSubTribut)) SomarOperacao(documento);
     impostos.Next();
     continua = !impostos.Eof() && FImposto.CHAVELCTOFIS.AsLargeInt() == chave;
     if (continua && FImposto.TIPOIMPOSTO.AsInteger() == tipo) continue;
@@ -52,8 +54,8 @@ void TConferencia::ImprimirDocumento() {
     documento.imposto = {};
   }
   if (!documento.impresso) return;
-  ImprimirContribuicao(documento, PIS);
-  ImprimirContribuicao(documento, COFINS);
+  ImprimirContribuicao(documento, kPisCofins);
+  ImprimirContribuicao(documento, kCOFINS);
   EncerrarDocumento(documento);
 }
 
@@ -65,7 +67,7 @@ void TConferencia::ImprimirImposto(TDocumento& documento) {
   // A line tells what it leaves out of the added value; of several lines the last one does.
   documento.outras_info.Limpar();
   if (FImposto.VALOREXVALORADICIONAL.AsFloat() > 0) {
-    FTotais[VrAdicional].Somar(linha);
+    FTotais[kVrAdicional].Somar(linha);
     documento.outras_info.Adicionar("", "Exclusão do Valor Adicional", "0", FImposto.VALOREXVALORADICIONAL.AsString());
   }
 
@@ -74,8 +76,8 @@ void TConferencia::ImprimirImposto(TDocumento& documento) {
   documento.impresso = true;
   const std::string cfop = FormatarCFOP(FImposto.CODIGOCFOP.AsString());
   FReport.RepParam("RTipo", GetDescricaoImposto(tipo));
-  FReport.RepParam("RUF", tipo == IPI ? "" : FDocFiscal.SIGLAESTADOORIGEM.AsString());
-  FReport.RepParam("RAliquota", tipo == IPI ? "" : FormatFloat("#0.##", FImposto.ALIQIMPOSTO.AsFloat()));
+  FReport.RepParam("RUF", tipo == kIPI ? "" : FDocFiscal.SIGLAESTADOORIGEM.AsString());
+  FReport.RepParam("RAliquota", tipo == kIPI ? "" : FormatFloat("#0.##", FImposto.ALIQIMPOSTO.AsFloat()));
   FReport.RepParam("RCodigoCFOP", cfop);
   PreencherValores(linha);
   ImprimirLinha();
@@ -121,7 +123,7 @@ void TConferencia::SomarOperacao(TDocumento& documento) {
   const auto descricao = FDados.DescrOperacaoFis(operacao);
   if (!descricao) return;
   documento.outras_info.Adicionar("05", *descricao, FImposto.ALIQIMPOSTO.AsString(), FImposto.VALORIMPOSTO.AsString());
-  if (FImposto.TIPOIMPOSTO.AsInteger() == SubstTribut) return FTotais[SubstTribut].Somar(valor);
+  if (FImposto.TIPOIMPOSTO.AsInteger() == kSubTribut) return FTotais[kSubTribut].Somar(valor);
   auto total = std::find_if(FComplementares.begin(), FComplementares.end(), [&](const auto& outro) { return outro.first == operacao; });
   if (total == FComplementares.end()) total = FComplementares.insert(total, {operacao, {}});
   total->second.Somar(valor);
@@ -129,8 +131,8 @@ void TConferencia::SomarOperacao(TDocumento& documento) {
 
 // A line for each CFOP and rate of the document.
 void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_imposto) {
-  const std::string nome = tipo_imposto == PIS ? "PIS" : "COFINS";
-  TnClientDataSet& linhas = tipo_imposto == PIS ? FResultados.cdsPis : FResultados.cdsCofins;
+  const std::string nome = tipo_imposto == kPisCofins ? "PIS" : "COFINS";
+  TnClientDataSet& linhas = tipo_imposto == kPisCofins ? FResultados.cdsPis : FResultados.cdsCofins;
   if (linhas.IsEmpty()) return;
   const TField cfop = linhas["CODIGOCFOP"], aliquota = linhas["ALIQ" + nome], contabil = linhas["VALORCONTABIL"], base = linhas["BASEPISCOFINS"],
                valor = linhas["VALOR" + nome];
@@ -186,7 +188,7 @@ void TConferencia::PreencherValores(const TRecTotal& valores) const {
 }
 
 void TConferencia::ImprimirLinha() const {
-  if (!FRelatorio.CanPrintSection(kMedidaDeLinha)) FReport.RepEndOfPage(true);
+  QuebrarSeNaoCouber(FRelatorio, {{kMedidaDeLinha}});
   FReport.RepPrintSection(kImposto);
 }
 
@@ -264,11 +266,13 @@ void TConferencia::ImprimirTotais() {
   const auto imprimir = [this](int tipo, bool so_valor = false) {
     ImprimirTotal(FReport, GetDescricaoImposto(tipo), tipo, FTotais[tipo], so_valor);
   };
-  for (const int tipo : {ICMS, ISS, IPI, FunRural}) imprimir(tipo);
+  for (const int tipo : {kICMS, kISSQN, kIPI, kFunRural}) imprimir(tipo);
   for (const auto& [operacao, total] : FComplementares)
-    ImprimirTotal(FReport, IntToStr(operacao) + "  " + FDados.DescrOperacaoFis(operacao).value_or(""), Complementar, total, true);
-  imprimir(SubstTribut, true);
-  for (const int tipo : {PIS, COFINS, VrAdicional}) imprimir(tipo);
+    ImprimirTotal(FReport, IntToStr(operacao) + "  " + FDados.DescrOperacaoFis(operacao).value_or(""), kComplementar, total, true);
+  imprimir(kSubTribut, true);
+  imprimir(kPisCofins);
+  imprimir(kCOFINS);
+  imprimir(kVrAdicional);
 }
 
 }  // namespace RptSummaryCheckEntryTax

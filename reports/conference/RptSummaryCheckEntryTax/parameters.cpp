@@ -43,9 +43,9 @@ void TParametros::Verificar() const {
   if (FChaveFinal > 0 && FChaveFinal < FChaveInicial)
     throw Exception("Número de lançamento inicial deve ser inferior ao número de lançamento final.");
   if (FTipoMovimento == 0) throw Exception("Tipo do movimento não definido para este relatório.");
-  if (!Listar(ICMS) && !Listar(ISS) && !Listar(FunRural))
+  if (!Listar(kICMS) && !Listar(kISSQN) && !Listar(kFunRural))
     throw Exception("Selecione ICMS, ISS ou FunRural para listar os demais tipos de impostos.");
-  if (Listar(IPI) && !Listar(ICMS)) throw Exception("Tipo de imposto ICMS deve ser selecionado junto com o tipo de imposto IPI");
+  if (Listar(kIPI) && !Listar(kICMS)) throw Exception("Tipo de imposto ICMS deve ser selecionado junto com o tipo de imposto IPI");
 }
 
 }  // namespace RptSummaryCheckEntryTax

@@ -7,18 +7,8 @@ namespace RptSummaryCheckEntryTax {
 
 enum { Entradas = 1, Saidas = 2 };
 
-// The taxes by their codes. The last three are the report's own, for its totals.
-enum {
-  ICMS = kICMS,
-  ISS = kISSQN,
-  IPI = kIPI,
-  FunRural = kFunRural,
-  Complementar = kComplementar,
-  SubstTribut = kSubTribut,
-  PIS = kPisCofins,
-  COFINS = 16,
-  VrAdicional = -1
-};
+// The report's own kinds of tax, beside those of postings. kPisCofins stands for PIS alone.
+constexpr int kCOFINS = 16, kVrAdicional = -1;
 
 struct TParametros {
   // Reads the report's parameters, and raises where they don't fit together.

@@ -5,15 +5,15 @@ namespace RptSummaryCheckEntryTax {
 namespace {
 
 constexpr std::pair<int, const char*> kDescricoes[] = {
-    {ICMS, "ICMS"},
-    {ISS, "ISS"},
-    {IPI, "IPI"},
-    {FunRural, "FunRural"},
-    {Complementar, "Complementar"},
-    {SubstTribut, "Subst. Trib."},
-    {PIS, "PIS/Outro"},
-    {COFINS, "COFINS/Outro"},
-    {VrAdicional, "Vr Adicional"},
+    {kICMS, "ICMS"},
+    {kISSQN, "ISS"},
+    {kIPI, "IPI"},
+    {kFunRural, "FunRural"},
+    {kComplementar, "Complementar"},
+    {kSubTribut, "Subst. Trib."},
+    {kPisCofins, "PIS/Outro"},
+    {kCOFINS, "COFINS/Outro"},
+    {kVrAdicional, "Vr Adicional"},
 };
 
 }  // namespace

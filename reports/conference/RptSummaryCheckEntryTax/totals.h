@@ -5,8 +5,9 @@
 
 namespace RptSummaryCheckEntryTax {
 
-// Never printed: its height is what a line and its end need.
-constexpr int kMedidaDeLinha = 15;
+// The sections that more than one file prints.
+constexpr int kTitulosTotais = 10, kRegra = 11, kSeparador = 19;
+constexpr int kMedidaDeLinha = 15;  // never printed: its height is what a line and its end need
 
 // The amounts of a tax line, or of all that were added.
 struct TRecTotal {
