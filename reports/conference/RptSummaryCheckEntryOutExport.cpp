@@ -10,16 +10,16 @@ constexpr int kTitulosDocumento = 9, kTitulosExportacao = 10, kTitulosEntradas =
               kEntrada = 15, kProduto = 16, kFimDocumento = 17, kEspaco = 18;
 constexpr int kExportacaoIndireta = 1110;  // the register of the fiscal file that a detail row belongs to; else 1105
 
-using TTextos = std::pair<std::string_view, const char*>;
-constexpr TTextos kNaturezas[] = {{"1", "Exportação Direta"},
-                                  {"2", "Exportação Indireta"},
-                                  {"3", "Exportação Direta Regime Simplificado"},
-                                  {"4", "Exportação Indireta Regime Simplificado"}};
-constexpr TTextos kConhecimentos[] = {{"1", "AWB"},         {"2", "MAWB"},           {"3", "HAWB"},        {"4", "COMAT"},     {"6", "R. EXPRESSAS"},
-                                      {"7", "ETIQ. EXPRESSAS"}, {"8", "HR. EXPRESSAS"}, {"9", "AV7"},       {"10", "BL"},       {"11", "MBL"},
-                                      {"12", "HBL"},        {"13", "CRT"},           {"14", "DSIC"},       {"16", "COMAT BL"}, {"17", "RWB"},
-                                      {"18", "HRWB"},       {"19", "TIF/DTA"},       {"20", "CP2"},        {"91", "NÂO IATA"}, {"92", "MNAO IATA"},
-                                      {"93", "HNAO IATA"},  {"99", "Outros"}};
+using TDescricao = std::pair<std::string_view, const char*>;
+constexpr TDescricao kNaturezas[] = {{"1", "Exportação Direta"},
+                                     {"2", "Exportação Indireta"},
+                                     {"3", "Exportação Direta Regime Simplificado"},
+                                     {"4", "Exportação Indireta Regime Simplificado"}};
+constexpr TDescricao kConhecimentos[] = {
+    {"1", "AWB"},   {"2", "MAWB"},      {"3", "HAWB"},     {"4", "COMAT"},     {"6", "R. EXPRESSAS"}, {"7", "ETIQ. EXPRESSAS"}, {"8", "HR. EXPRESSAS"},
+    {"9", "AV7"},   {"10", "BL"},       {"11", "MBL"},     {"12", "HBL"},      {"13", "CRT"},         {"14", "DSIC"},           {"16", "COMAT BL"},
+    {"17", "RWB"},  {"18", "HRWB"},     {"19", "TIF/DTA"}, {"20", "CP2"},      {"91", "NÂO IATA"},    {"92", "MNAO IATA"},      {"93", "HNAO IATA"},
+    {"99", "Outros"}};
 
 class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
  public:
@@ -110,8 +110,8 @@ TStrings Colunas(const TnClientDataSet& linha, std::initializer_list<const char*
   return textos;
 }
 
-std::string Descrever(std::span<const TTextos> textos, const std::string& codigo) {
-  for (const auto& [conhecido, texto] : textos)
+std::string Descrever(std::span<const TDescricao> descricoes, const std::string& codigo) {
+  for (const auto& [conhecido, texto] : descricoes)
     if (conhecido == codigo) return texto;
   return "";
 }

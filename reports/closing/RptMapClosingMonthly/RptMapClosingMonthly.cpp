@@ -80,7 +80,6 @@ void TRptMapClosingMonthly::ImprimirInterno() {
 void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
   mapa.FCompetInicial = RepParamDate("pCompetInicial");
   mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
-  mapa.FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");
   mapa.FImprimirDetalhamento = RepParamInteger("pImprimirDetalhamento");
   mapa.FDetalhaRetencao = RepParamBoolean("pDetalhaRetencao");

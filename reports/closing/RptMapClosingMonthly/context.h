@@ -27,7 +27,6 @@ class TMapa {
 
   // The user's choices.
   TDateTime FCompetInicial, FCompetFinal;
-  bool FMultiplaSelecaoFilial = false;
   int FImprimirDetalhamento = 0;  // the level of detail that providers take as pDetalhar
   int FResumoApuracao = tResumoDACON;
   int FTipoApuIRPJCSLL = tApuDIPJ;

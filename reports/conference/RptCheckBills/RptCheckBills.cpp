@@ -1,6 +1,6 @@
 // Check of the trade bills that fiscal postings created: by instalment, by bill or by party, with what was paid up to
 // the final date and what is open.
-#include "reports/conference/RptCheckBills/bills.h"
+#include "reports/conference/RptCheckBills/instalments.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/bills.h"
 

@@ -1,4 +1,4 @@
-#include "reports/conference/RptCheckBills/bills.h"
+#include "reports/conference/RptCheckBills/instalments.h"
 
 #include "reports/shared/postings/bills.h"
 
