@@ -10,24 +10,24 @@ constexpr int kFederalSeparado = 507;
 enum TCampo { Faturado, Compras, FaturadoInx, ComprasInx, Servicos, Mercadorias, Lucro, kCampos };
 using TValoresMes = std::array<Currency, kCampos>;
 
-enum class TForma { Moeda, Indexado, TotalIndexado, EntreParenteses, Percentual };
+enum class TFormato { Moeda, Indexado, TotalIndexado, EntreParenteses, Percentual };
 
 // Its place says which report values it has: R1 to R4 for the titles, R5 to R8 for the amounts.
-struct TColuna {
+struct TColunaMes {
   const char* Titulo = nullptr;  // none leaves the place empty; "(MOEDA)" names the currency
   TCampo Campo = Faturado;
-  TForma Forma = TForma::Moeda;
+  TFormato Forma = TFormato::Moeda;
 };
 
 struct TModelo {
   int Codigo;
   bool Separado;  // shows the services apart
   const char* Titulo;
-  std::array<TColuna, 4> Colunas;
+  std::array<TColunaMes, 4> Colunas;
 };
 
-constexpr TColuna kFaturado{"FATURADO (R$)", Faturado}, kCompra{"COMPRAS (R$)", Compras}, kServico{"SERVIÇOS (R$)", Servicos},
-    kMercadoria{"MERCAD/PROD (R$)", Mercadorias}, kFaturadoInx{"FATURADO (MOEDA)", FaturadoInx, TForma::Indexado};
+constexpr TColunaMes kFaturado{"FATURADO (R$)", Faturado}, kCompra{"COMPRAS (R$)", Compras}, kServico{"SERVIÇOS (R$)", Servicos},
+    kMercadoria{"MERCAD/PROD (R$)", Mercadorias}, kFaturadoInx{"FATURADO (MOEDA)", FaturadoInx, TFormato::Indexado};
 
 constexpr TModelo kModelos[] = {
     {1, false, "Demonstrativo Mensal do Faturamento", {{{}, {}, kFaturado, {}}}},
@@ -36,17 +36,17 @@ constexpr TModelo kModelos[] = {
     {2,
      true,
      "Demonstrativo Mensal do Faturamento Indexado",
-     {{{"MERCAD/PROD (R$)", Mercadorias, TForma::TotalIndexado}, {"SERVIÇOS (R$)", Servicos, TForma::Indexado}, kFaturado, kFaturadoInx}}},
+     {{{"MERCAD/PROD (R$)", Mercadorias, TFormato::TotalIndexado}, {"SERVIÇOS (R$)", Servicos, TFormato::Indexado}, kFaturado, kFaturadoInx}}},
     {3, false, "Demonstrativo Mensal do Faturamento/Compras", {{{}, kFaturado, kCompra, {}}}},
     {3, true, "Demonstrativo Mensal do Faturamento/Compras", {{kMercadoria, kServico, kFaturado, kCompra}}},
     {4,
      false,
      "Demonstrativo Mensal do Faturamento/Compras Indexado",
-     {{kFaturado, kCompra, kFaturadoInx, {"COMPRAS (MOEDA)", ComprasInx, TForma::Indexado}}}},
+     {{kFaturado, kCompra, kFaturadoInx, {"COMPRAS (MOEDA)", ComprasInx, TFormato::Indexado}}}},
     {5,
      false,
      "Demonstrativo Mensal do Faturamento / Margem de Lucro",
-     {{kFaturado, kCompra, {"LUCRO BRUTO", Lucro, TForma::EntreParenteses}, {"% LUCRO BRUTO", Lucro, TForma::Percentual}}}}};
+     {{kFaturado, kCompra, {"LUCRO BRUTO", Lucro, TFormato::EntreParenteses}, {"% LUCRO BRUTO", Lucro, TFormato::Percentual}}}}};
 
 // Null for an unknown one. Where a model can't show the services apart, it shows them with the rest.
 const TModelo* PegarModelo(int codigo, bool separado) {
@@ -97,8 +97,9 @@ void TRptSales::LerParametros() {
   const int modelo = RepParamInteger("pModelo", 1);
   FIndexar = modelo == 2 || modelo == 4;
   CriarCurMoeda();
-  FNomeMoeda =
-      FIndexar && FCodigoMoeda != 0 ? PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString() : " ";
+  FNomeMoeda = " ";
+  if (FIndexar && FCodigoMoeda != 0)
+    FNomeMoeda = PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString();
   FModelo = PegarModelo(modelo, FTipoFaturamento == kFederalSeparado);
 }
 
@@ -151,21 +152,21 @@ double PercentualLucro(const TValoresMes& valores) {
   return faturado > 0 ? lucro * 100 / faturado : faturado == 0 && lucro < 0 ? -100 : 0;
 }
 
-std::string Formatar(const TColuna& coluna, const TValoresMes& valores, bool total) {
+std::string Formatar(const TColunaMes& coluna, const TValoresMes& valores, bool total) {
   const double valor = valores[coluna.Campo].AsFloat();
   switch (coluna.Forma) {
-    case TForma::Moeda: return Dinheiro(valor);
-    case TForma::Indexado: return FormatFloat("#,##0.0000", valor);
-    case TForma::TotalIndexado: return FormatFloat(total ? "#,##0.0000" : "#,##0.00", valor);
-    case TForma::EntreParenteses: return FormatFloat("#,##0.00;(#,##0.00)", valor);
-    case TForma::Percentual: return FormatFloat("#,##0.00 %;(#,##0.00 %)", PercentualLucro(valores));
+    case TFormato::Moeda: return Dinheiro(valor);
+    case TFormato::Indexado: return FormatFloat("#,##0.0000", valor);
+    case TFormato::TotalIndexado: return FormatFloat(total ? "#,##0.0000" : "#,##0.00", valor);
+    case TFormato::EntreParenteses: return FormatFloat("#,##0.00;(#,##0.00)", valor);
+    case TFormato::Percentual: return FormatFloat("#,##0.00 %;(#,##0.00 %)", PercentualLucro(valores));
   }
   return "";
 }
 
 void TRptSales::PreencherValores(const TValoresMes& valores, bool total) const {
   for (int i = 0; i < 4; ++i)
-    if (const TColuna& coluna = FModelo->Colunas[i]; coluna.Titulo) RepParam("R" + IntToStr(i + 5), Formatar(coluna, valores, total));
+    if (const TColunaMes& coluna = FModelo->Colunas[i]; coluna.Titulo) RepParam("R" + IntToStr(i + 5), Formatar(coluna, valores, total));
 }
 
 // --- The figures ---

@@ -46,7 +46,7 @@ class TMovimentos {
   std::vector<TAjuste> Ajustes();
 
  private:
-  struct TMapLancamento {
+  struct TMapLctoISS {
     MAP_FIELDS(Origem, ChaveLcto, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, Cancelada, CodigoPessoa, SiglaEstado,
                CodigoMunic, CodigoCFOP, ContaCtbLivro, ValorContabil, BaseImposto, AliqImposto, ValorImposto)
   };
@@ -74,7 +74,7 @@ class TMovimentos {
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"}, FDMISS{"TkTaxDPListarLctoFisISS"};
   TnClientDataSet& cdsLancamentos = FDMFisco.FindComponent("nClientDataSet");
   TnClientDataSet& cdsAdic = FDMISS.FindComponent("nClientDataSet");
-  TMapLancamento FLancamento = MapearFields<TMapLancamento>(cdsLancamentos);
+  TMapLctoISS FLancamento = MapearFields<TMapLctoISS>(cdsLancamentos);
   TConsulta curSaidasRet, curSaidasPagas;
   TConsulta curEntradasRet{
       "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.CODIGOPESSOA, R.VALORCONTABIL, R.BASECALCULOISSQN,"

@@ -19,7 +19,7 @@ inline constexpr int kComValor = kComIsentas | SubTribut;  // those with one val
 inline constexpr int kTodos = kComValor | PisCofins;
 
 // An amount, the report value that shows it, and the taxes that have it.
-struct TValorImpresso {
+struct TColunaProduto {
   TValorProduto valor;
   const char* nome;
   int impostos = kTodos;

@@ -20,7 +20,7 @@ constexpr TAtributo kAtributos[] = {{PisCofins, "TABELASPED", "pAgruparSped"},
                                     {ICMS, "CODIGOSITUACAOTRIBUT", "pAgruparIcmsCST"},
                                     {ICMS, "ALIQICMS", "pAgruparIcmsAliq", 0, 2}};
 
-constexpr TValorImpresso kSomas[] = {
+constexpr TColunaProduto kSomas[] = {
     {ValorPIS, "pAgruparPisValor", PisCofins}, {ValorCOFINS, "pAgruparCofinsValor", PisCofins},  {Quantidade, "pAgruparQuantidade", kComValor},
     {ValorImposto, "pAgruparIssValor", ISS},   {ValorImposto, "pAgruparIpiValor", IPI},          {ValorImposto, "pAgruparSubTributValor", SubTribut},
     {ValorImposto, "pAgruparImcsValor", ICMS}, {IsentasImposto, "pAgruparIsentas", kComIsentas}, {OutrasImposto, "pAgruparOutras", kComIsentas}};

@@ -7,13 +7,13 @@ using enum TValorProduto;
 constexpr const char *kTituloCFOP = "Totalização por Natureza da Operação (CFOP)", *kColunaCFOP = "Natureza da Operação (CFOP)";
 
 // In the order in which they print.
-struct TBloco {
+struct TBlocoTotalizacao {
   int opcao;
   TImposto imposto;  // whose amounts its lines show
   const char* titulo;
   const char* coluna;
 };
-constexpr TBloco kBlocos[] = {{1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
+constexpr TBlocoTotalizacao kBlocos[] = {{1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
                               {kCstICMS, ICMS, "Totalização por Código da Situação Tributária ICMS", "Código da Situação Tributária ICMS"},
                               {2, PisCofins, kTituloCFOP, kColunaCFOP},
                               {6, ICMS, kTituloCFOP, kColunaCFOP},
@@ -30,7 +30,7 @@ constexpr TBloco kBlocos[] = {{1, PisCofins, "Totalização por Código da Situa
                               {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
                               {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
 
-constexpr TValorImpresso kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCofins},
+constexpr TColunaProduto kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCofins},
                                        {BaseImposto, "pTotalizacaoBas", PisCofins},
                                        {ValorPIS, "pTotalizacaoPis", PisCofins},
                                        {ValorCOFINS, "pTotalizacaoCof", PisCofins},
@@ -55,7 +55,7 @@ void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
 
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProduct::ImprimirTotalizacoes() {
-  for (const TBloco& bloco : kBlocos) {
+  for (const TBlocoTotalizacao& bloco : kBlocos) {
     const auto chave =
         std::find_if(FChavesTotalizadas.begin(), FChavesTotalizadas.end(), [&](const auto& c) { return c.first->opcao == bloco.opcao; });
     if (chave == FChavesTotalizadas.end()) continue;

@@ -10,12 +10,12 @@ using enum TValorProduto;
 constexpr int kLancamento = 12, kTotal = 15, kSintetico = 23, kProduto = 24;
 
 // The amounts of the queries, and the report values that show them.
-struct TValorImpresso {
+struct TColunaProduto {
   TValorProduto valor;
   const char* coluna;
   const char* nome;
 };
-constexpr TValorImpresso kValores[] = {{ValorContabil, "RECEITAPISCOFINS", "RReceita"},
+constexpr TColunaProduto kValores[] = {{ValorContabil, "RECEITAPISCOFINS", "RReceita"},
                                        {BaseImposto, "BASECALCULOPISCOFINS", "RBaseCalculo"},
                                        {ValorPIS, "VALORPIS", "RValorPIS"},
                                        {ValorCOFINS, "VALORCOFINS", "RValorCOFINS"},

@@ -8,14 +8,14 @@ using enum TValorProduto;
 
 // In the order in which they print. The first tax column shows the value of PIS or of COFINS, the second one that of
 // COFINS where both print, and what the rates give.
-struct TBloco {
+struct TBlocoTotalizacao {
   int opcao;
   const char* titulo;  // null for one that goes on under the title before
   const char* coluna;
   const char *titulo_imposto, *titulo_cofins;
   std::optional<TValorProduto> imposto, cofins;
 };
-constexpr TBloco kBlocos[] = {
+constexpr TBlocoTotalizacao kBlocos[] = {
     {PorCST, "Totalização por Código da Situação Tributária PIS", "Código da Situação Tributária PIS", "R$ PIS", "", ValorPIS, {}},
     {PorCST, "Totalização por Código da Situação Tributária COFINS", "Código da Situação Tributária COFINS", "R$ COFINS", "", ValorCOFINS, {}},
     {PorCFOP, "Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", "R$ PIS", "R$ COFINS", ValorPIS, ValorCOFINS},
@@ -57,7 +57,7 @@ std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t bloco, co
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacoes() {
   for (const auto& [i, linhas] : FTotalizacoes) {
-    const TBloco& bloco = kBlocos[i];
+    const TBlocoTotalizacao& bloco = kBlocos[i];
     if (bloco.titulo) {
       RepParam("pTotalizacaoImpCab", bloco.titulo_imposto);
       RepParam("pTotalizacaoCOFINSCab", bloco.titulo_cofins);
