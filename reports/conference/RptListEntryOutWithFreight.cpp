@@ -48,9 +48,7 @@ void TRptListEntryOutWithFreight::LerParametros() {
 
 void TRptListEntryOutWithFreight::ImprimirEmpresa() {
   const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", estab);
-  FDM.Executar();
+  FDM.Executar(FCodigoEmpresa, estab, FDataInicial, FDataFinal);
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
   if (documentos.IsEmpty()) return;
   const std::string ordem = FOrdenar == PorData ? "DATALCTOFIS;" : FOrdenar == PorPessoa ? "CODIGOPESSOA;" : "";

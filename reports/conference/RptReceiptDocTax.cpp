@@ -53,9 +53,7 @@ void TRptReceiptDocTax::LerParametros() {
 
 void TRptReceiptDocTax::ImprimirEmpresa() {
   const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", estab);
-  FDM.Executar();
+  FDM.Executar(FCodigoEmpresa, estab, FDataInicial, FDataFinal);
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
   if (documentos.IsEmpty()) return;
   documentos.SetIndexFieldNames("ORIGEM;DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF");
