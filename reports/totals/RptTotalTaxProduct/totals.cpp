@@ -7,28 +7,28 @@ using enum TValorProduto;
 constexpr const char *kTituloCFOP = "Totalização por Natureza da Operação (CFOP)", *kColunaCFOP = "Natureza da Operação (CFOP)";
 
 // In the order in which they print.
-struct TBlocoTotalizacao {
+struct TQuadro {
   int opcao;
   TImposto imposto;  // whose amounts its lines show
   const char* titulo;
   const char* coluna;
 };
-constexpr TBlocoTotalizacao kBlocos[] = {{1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
-                              {kCstICMS, ICMS, "Totalização por Código da Situação Tributária ICMS", "Código da Situação Tributária ICMS"},
-                              {2, PisCofins, kTituloCFOP, kColunaCFOP},
-                              {6, ICMS, kTituloCFOP, kColunaCFOP},
-                              {3, PisCofins, "Totalização por Tipo de Crédito/Débito", "Tipo de Crédito/Débito"},
-                              {kAliqPisCofins, PisCofins, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins"},
-                              {7, ICMS, "Totalização por Alíquota de ICMS", "Alíquota de ICMS"},
-                              {9, ISS, "Totalização por Código da Situação Tributária ISS", "Código da Situação Tributária ISS"},
-                              {17, ISS, "Totalização por Código de Servico - Tabela Lei 116/2003", "Códido de Serviço"},
-                              {8, ISS, kTituloCFOP, kColunaCFOP},
-                              {11, SubTribut, "Totalização por Código da Substituição Tributária", "Código da Substituição Tributária"},
-                              {10, SubTribut, kTituloCFOP, kColunaCFOP},
-                              {16, SubTribut, "Totalização por Estado da Substituição Tributária", "Estado "},
-                              {kCstIPI, IPI, "Totalização por Código da Situação Tributária IPI", "Código da Situação Tributária IPI"},
-                              {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
-                              {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
+constexpr TQuadro kQuadros[] = {{1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
+                                {kCstICMS, ICMS, "Totalização por Código da Situação Tributária ICMS", "Código da Situação Tributária ICMS"},
+                                {2, PisCofins, kTituloCFOP, kColunaCFOP},
+                                {6, ICMS, kTituloCFOP, kColunaCFOP},
+                                {3, PisCofins, "Totalização por Tipo de Crédito/Débito", "Tipo de Crédito/Débito"},
+                                {kAliqPisCofins, PisCofins, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins"},
+                                {7, ICMS, "Totalização por Alíquota de ICMS", "Alíquota de ICMS"},
+                                {9, ISS, "Totalização por Código da Situação Tributária ISS", "Código da Situação Tributária ISS"},
+                                {17, ISS, "Totalização por Código de Servico - Tabela Lei 116/2003", "Códido de Serviço"},
+                                {8, ISS, kTituloCFOP, kColunaCFOP},
+                                {11, SubTribut, "Totalização por Código da Substituição Tributária", "Código da Substituição Tributária"},
+                                {10, SubTribut, kTituloCFOP, kColunaCFOP},
+                                {16, SubTribut, "Totalização por Estado da Substituição Tributária", "Estado "},
+                                {kCstIPI, IPI, "Totalização por Código da Situação Tributária IPI", "Código da Situação Tributária IPI"},
+                                {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
+                                {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
 
 constexpr TColunaProduto kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCofins},
                                        {BaseImposto, "pTotalizacaoBas", PisCofins},
@@ -55,7 +55,7 @@ void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
 
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProduct::ImprimirTotalizacoes() {
-  for (const TBlocoTotalizacao& bloco : kBlocos) {
+  for (const TQuadro& bloco : kQuadros) {
     const auto chave =
         std::find_if(FChavesTotalizadas.begin(), FChavesTotalizadas.end(), [&](const auto& c) { return c.first->opcao == bloco.opcao; });
     if (chave == FChavesTotalizadas.end()) continue;

@@ -8,14 +8,14 @@ using enum TValorProduto;
 
 // In the order in which they print. The first tax column shows the value of PIS or of COFINS, the second one that of
 // COFINS where both print, and what the rates give.
-struct TBlocoTotalizacao {
+struct TQuadro {
   int opcao;
   const char* titulo;  // null for one that goes on under the title before
   const char* coluna;
   const char *titulo_imposto, *titulo_cofins;
   std::optional<TValorProduto> imposto, cofins;
 };
-constexpr TBlocoTotalizacao kBlocos[] = {
+constexpr TQuadro kQuadros[] = {
     {PorCST, "Totalização por Código da Situação Tributária PIS", "Código da Situação Tributária PIS", "R$ PIS", "", ValorPIS, {}},
     {PorCST, "Totalização por Código da Situação Tributária COFINS", "Código da Situação Tributária COFINS", "R$ COFINS", "", ValorCOFINS, {}},
     {PorCFOP, "Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", "R$ PIS", "R$ COFINS", ValorPIS, ValorCOFINS},
@@ -36,17 +36,17 @@ TRecTotalProduto AplicarAliquota(TRecTotalProduto valores, double aliquota, int 
 void TRptTotalTaxProductPisCofins::GerarTotalizacao(const TRecTotalProduto& valores) {
   const TField* const chaves[] = {&FLcto.CDSITUATRIBUTPIS, &FLcto.CDSITUATRIBUTCOFINS, &FLcto.CODIGOCFOP, &TipoPIS(), &Tipo(),
                                   &FLcto.ALIQPIS,          &FLcto.ALIQCOFINS};
-  static_assert(std::size(chaves) == std::size(kBlocos));
-  for (std::size_t i = 0; i < std::size(kBlocos); ++i) {
-    if (!InStrArray(IntToStr(kBlocos[i].opcao), FTotalizar)) continue;
-    const std::string chave = kBlocos[i].opcao == PorAliquota ? FloatToStr(chaves[i]->AsFloat()) : chaves[i]->AsString();
+  static_assert(std::size(chaves) == std::size(kQuadros));
+  for (std::size_t i = 0; i < std::size(kQuadros); ++i) {
+    if (!InStrArray(IntToStr(kQuadros[i].opcao), FTotalizar)) continue;
+    const std::string chave = kQuadros[i].opcao == PorAliquota ? FloatToStr(chaves[i]->AsFloat()) : chaves[i]->AsString();
     TTotalizacao& linha = FTotalizacoes[i].try_emplace(chave, FLcto.CODIGOESTAB.AsInteger()).first->second;
-    linha.Valores += kBlocos[i].opcao == PorAliquota ? AplicarAliquota(valores, chaves[i]->AsFloat(), FLcto.DACONTIPORECEITA.AsInteger()) : valores;
+    linha.Valores += kQuadros[i].opcao == PorAliquota ? AplicarAliquota(valores, chaves[i]->AsFloat(), FLcto.DACONTIPORECEITA.AsInteger()) : valores;
   }
 }
 
 std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t bloco, const std::string& chave, int estab) {
-  switch (kBlocos[bloco].opcao) {
+  switch (kQuadros[bloco].opcao) {
     case PorCST: return TextoCST(LstCSTCxPIS, PreencherEsquerda(chave, 2, "0"));
     case PorCFOP: return TextoCFOP(estab, chave);
     case PorTipo: return TextoTabelaSped(chave);
@@ -57,7 +57,7 @@ std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t bloco, co
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacoes() {
   for (const auto& [i, linhas] : FTotalizacoes) {
-    const TBlocoTotalizacao& bloco = kBlocos[i];
+    const TQuadro& bloco = kQuadros[i];
     if (bloco.titulo) {
       RepParam("pTotalizacaoImpCab", bloco.titulo_imposto);
       RepParam("pTotalizacaoCOFINSCab", bloco.titulo_cofins);
