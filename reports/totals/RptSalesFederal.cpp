@@ -25,7 +25,7 @@ void TRptSalesFederal::ImprimirInterno() {
     if (secao == 1) cabecalho.ImpressaoCabecalho();
   });
   const TField empresa = selecao["CodigoEmpresa"];
-  selecao.FieldByName("NomeEmpresa");  // which the line shows
+  selecao.FieldByName("NomeEmpresa");  // the line shows it: a selection without it raises
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     for (int mes = 1; mes <= 12; ++mes) {
       const bool existe = cdsDados.FindKey({empresa.AsInteger(), mes});

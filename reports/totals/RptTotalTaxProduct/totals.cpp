@@ -55,21 +55,21 @@ void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
 
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProduct::ImprimirTotalizacoes() {
-  for (const TQuadro& bloco : kQuadros) {
+  for (const TQuadro& quadro : kQuadros) {
     const auto chave =
-        std::find_if(FChavesTotalizadas.begin(), FChavesTotalizadas.end(), [&](const auto& c) { return c.first->opcao == bloco.opcao; });
+        std::find_if(FChavesTotalizadas.begin(), FChavesTotalizadas.end(), [&](const auto& c) { return c.first->opcao == quadro.opcao; });
     if (chave == FChavesTotalizadas.end()) continue;
     // PIS/COFINS has no other amounts, not by classification either.
-    const int imposto = FImpostos == PisCofins ? PisCofins : bloco.imposto;
-    const bool por_aliquota = bloco.opcao == kAliqPisCofins;
+    const int imposto = FImpostos == PisCofins ? PisCofins : quadro.imposto;
+    const bool por_aliquota = quadro.opcao == kAliqPisCofins;
     RepParam("pTotalizacaoPISCab", imposto == PisCofins && !por_aliquota ? "R$ Pis" : "");
     RepParam("pTotalizacaoCOFINSCab", imposto != PisCofins ? "" : por_aliquota ? "R$ Imposto" : "R$ Cofins");
-    ImprimirTituloTotalizacao(bloco.titulo, bloco.coluna);
+    ImprimirTituloTotalizacao(quadro.titulo, quadro.coluna);
     if (por_aliquota) {
       ListarTotalizacaoALIQ();
       continue;
     }
-    for (const auto& [valor_chave, linha] : FTotalizacoes[bloco.opcao]) {
+    for (const auto& [valor_chave, linha] : FTotalizacoes[quadro.opcao]) {
       PreencherTotalizacao(imposto, linha.Valores);
       ImprimirTotalizacao(TextoChave(*chave->first, valor_chave, linha.Estab));
     }

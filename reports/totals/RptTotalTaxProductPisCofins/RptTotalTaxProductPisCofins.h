@@ -72,7 +72,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
 
   // --- Totalizations.
   void GerarTotalizacao(const TRecTotalProduto& valores);
-  std::string TextoTotalizacao(std::size_t bloco, const std::string& chave, int estab);
+  std::string TextoTotalizacao(std::size_t quadro, const std::string& chave, int estab);
   void ImprimirTotalizacoes();
 
   // The types of credits of entries, and of debits of exits: those of COFINS, and those of PIS.
@@ -95,7 +95,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
   bool FEntradas = false;  // the movement at work
   std::optional<int> FOldCodEstab;
   std::vector<TNivel> FNiveis;
-  std::map<std::size_t, TTotalizacoes> FTotalizacoes;  // by block
+  std::map<std::size_t, TTotalizacoes> FTotalizacoes;  // by their place among the blocks
 
   // The places of a tax's columns in the layout, before any print has moved them.
   struct TMedidas {

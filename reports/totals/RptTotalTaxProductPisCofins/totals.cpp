@@ -45,29 +45,29 @@ void TRptTotalTaxProductPisCofins::GerarTotalizacao(const TRecTotalProduto& valo
   }
 }
 
-std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t bloco, const std::string& chave, int estab) {
-  switch (kQuadros[bloco].opcao) {
+std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t quadro, const std::string& chave, int estab) {
+  switch (kQuadros[quadro].opcao) {
     case PorCST: return TextoCST(LstCSTCxPIS, PreencherEsquerda(chave, 2, "0"));
     case PorCFOP: return TextoCFOP(estab, chave);
     case PorTipo: return TextoTabelaSped(chave);
-    default: return "Alíquota de " + FormatFloat("0.0000", StrToFloat(chave)) + (bloco == kAliqPIS ? " % PIS" : " % COFINS");
+    default: return "Alíquota de " + FormatFloat("0.0000", StrToFloat(chave)) + (quadro == kAliqPIS ? " % PIS" : " % COFINS");
   }
 }
 
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacoes() {
   for (const auto& [i, linhas] : FTotalizacoes) {
-    const TQuadro& bloco = kQuadros[i];
-    if (bloco.titulo) {
-      RepParam("pTotalizacaoImpCab", bloco.titulo_imposto);
-      RepParam("pTotalizacaoCOFINSCab", bloco.titulo_cofins);
-      ImprimirTituloTotalizacao(bloco.titulo, bloco.coluna);
+    const TQuadro& quadro = kQuadros[i];
+    if (quadro.titulo) {
+      RepParam("pTotalizacaoImpCab", quadro.titulo_imposto);
+      RepParam("pTotalizacaoCOFINSCab", quadro.titulo_cofins);
+      ImprimirTituloTotalizacao(quadro.titulo, quadro.coluna);
     }
     for (const auto& [chave, linha] : linhas) {
       RepParam("pTotalizacaoRec", Dinheiro(linha.Valores[ValorContabil]));
       RepParam("pTotalizacaoBas", Dinheiro(linha.Valores[BaseImposto]));
-      RepParam("pTotalizacaoImp", bloco.imposto ? Dinheiro(linha.Valores[*bloco.imposto]) : "");
-      RepParam("pTotalizacaoCof", bloco.cofins ? Dinheiro(linha.Valores[*bloco.cofins]) : "");
+      RepParam("pTotalizacaoImp", quadro.imposto ? Dinheiro(linha.Valores[*quadro.imposto]) : "");
+      RepParam("pTotalizacaoCof", quadro.cofins ? Dinheiro(linha.Valores[*quadro.cofins]) : "");
       ImprimirTotalizacao(TextoTotalizacao(i, chave, linha.Estab));
     }
   }
