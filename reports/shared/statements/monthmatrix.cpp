@@ -13,18 +13,14 @@ std::string Item(const TnClientDataSet& dados) { return dados["Seq"].AsString() 
 }  // namespace
 
 void TMatrizMensal::LerParametros() {
-  const std::string inicial = RepParam("pCompetInicial"), ultima = RepParam("pCompetFinal");
-  const TDateTime data_ultima = StrToDateDef(ultima, TDateTime());
-  FCompetIni = StrToDateDef(inicial, TDateTime());
-  FCompetFim = EndOfTheMonth(data_ultima);
-  if (!FCompetIni || !data_ultima) throw Exception("Competência não informada!");
+  const TDateTime ultima = RepParamDate("pCompetFinal");
+  FCompetIni = RepParamDate("pCompetInicial");
+  FCompetFim = EndOfTheMonth(ultima);
+  if (!FCompetIni || !ultima) throw Exception("Competência não informada!");
   if (FCompetIni > FCompetFim) throw Exception("Competência final menor que inicial!");
   if (YearOf(FCompetIni) != YearOf(FCompetFim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
   FFichaIndividual = RepParamBoolean("pFichaIndividual");
-
-  constexpr int kMes = 4, kTamanho = 7;  // mm/yyyy within dd/mm/yyyy
-  const std::string desde = Copy(inicial, kMes, kTamanho);
-  RepParam("pPeriodo", inicial == ultima ? desde : desde + " a " + Copy(ultima, kMes, kTamanho));
+  RepParam("pPeriodo", FormatDateTime("mm/yyyy", FCompetIni) + (FCompetIni == ultima ? "" : " a " + FormatDateTime("mm/yyyy", ultima)));
 }
 
 void TMatrizMensal::PrepararProvedor() {
