@@ -92,7 +92,6 @@ class TRptDIME2006 : public TDeclaracaoICMS {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
   // An establishment without an assessment has a return too.
   void ImprimirEstab() override { TDemonstrativoICMS::ImprimirEstab(); }
   void ImprimirBlocos() override;

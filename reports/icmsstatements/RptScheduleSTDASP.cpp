@@ -68,7 +68,7 @@ class TRptScheduleSTDASP : public TPercursoEmpresas {
 
   void LerParametros() override { FAno = YearOf(RepParamDate("pCompetencia")); }
   void ImprimirEmpresa() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa; }
+  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
 
   TnClientDataSet Consultar(const char* sql) const;
   void GerarQuadroUF() const;

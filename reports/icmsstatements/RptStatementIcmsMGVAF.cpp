@@ -54,7 +54,7 @@ constexpr TReuniao kReunioes[] = {{23055, 23095, "Compras/Vendas"}, {23070, 2307
 class TRptStatementIcmsMGVAF : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMGVAF(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMG", .Secoes = {}, .ProvedorOmiteZerados = true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMG", .ProvedorOmiteZerados = true}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
   void ImprimirInterno() override;
 

@@ -42,7 +42,7 @@ constexpr TBloco kBalanco[] = {{"cdsEstoques", "Estoques ", kDescricao, kDescric
 class TRptStatementIcmsMS : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMS(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMS", {.Titulo = 10, .Espaco = 11}, true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMS", .Secoes = {.Titulo = 10, .Espaco = 11}, .ProvedorOmiteZerados = true}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 
  private:

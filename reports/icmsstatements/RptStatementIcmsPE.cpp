@@ -22,7 +22,7 @@ struct TLado {
 class TRptStatementIcmsPE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsPE(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"" /* see Provedor */, {.Titulo = kTitulo, .AcimaTitulo = kEspaco, .Fecho = kEspaco}}) {}
+      : TDemonstrativoICMS(report, {.Secoes = {.Titulo = kTitulo, .AcimaTitulo = kEspaco, .Fecho = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:

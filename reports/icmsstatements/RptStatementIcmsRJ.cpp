@@ -113,9 +113,7 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .ImpressaoIndividual = RepParamBoolean("pQuebra")}; }
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet& proxima) const override {
-    return !ContinuaEmpresa(proxima) || proxima["CODIGOESTAB"].AsInteger() != FCodigoEstab;
-  }
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
   void ImprimirEstab() override;
 
   void ImprimirGrupo(const TGrupo& grupo);
@@ -126,7 +124,6 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   void ImprimirEspaco() const;
 
   TBlocos Blocos{*this, {.Titulo = kTitulo, .ValorTitulo = "pTitulo"}};
-  int FCodigoEstab = 0;
 };
 
 void TRptStatementIcmsRJ::LerParametros() {
@@ -135,7 +132,6 @@ void TRptStatementIcmsRJ::LerParametros() {
 }
 
 void TRptStatementIcmsRJ::ImprimirEstab() {
-  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   for (const TGrupo& grupo : kGrupos) ImprimirGrupo(grupo);
   ImprimirRecolher();
 }

@@ -36,7 +36,7 @@ constexpr TApuracao kApuracao[] = {{{"cdsDebitosImposto", "Débitos do Imposto",
 class TRptStatementIcmsSE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsSE(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSSE", {.Titulo = 10, .Espaco = 11}, true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSE", .Secoes = {.Titulo = 10, .Espaco = 11}, .ProvedorOmiteZerados = true}) {}
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 
  private:

@@ -13,20 +13,12 @@ void TDemonstrativoICMS::PrepararProvedor() {
   if (estado_.ProvedorOmiteZerados) FDM->SetParam("pOcultarZerados", FOmitirVlrZerado ? 1 : 0);
 }
 
-TnCabecalhoRelatorio::TOpcoes TDemonstrativoICMS::Cabecalho() const {
-  auto opcoes = TDemonstrativo::Cabecalho();
-  opcoes.SecaoTitulos = 9;
-  opcoes.ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual");
-  return opcoes;
-}
-
 void TDemonstrativoICMS::ImprimirEstab() {
   Blocos.Titulos.Encerrar();  // those of the establishment before
   MostrarInscricaoEstadual();
   ImprimirBlocos();
 }
 
-bool TDemonstrativoICMS::ComecaPagina(const TnClientDataSet& proximo) const {
-  if (proximo["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa) return true;
-  return !estado_.EstabsSeguidos && RepParamBoolean("pQuebra");
+bool TDemonstrativoICMS::ComecaPagina(const TnClientDataSet& proxima) const {
+  return !ContinuaEmpresa(proxima) || (!estado_.EstabsSeguidos && RepParamBoolean("pQuebra"));
 }

@@ -10,8 +10,8 @@
 class TDemonstrativoICMS : public TDemonstrativo {
  protected:
   struct TEstado {
-    const char* Provedor;
-    TBlocos::TSecoes Secoes;
+    const char* Provedor = "";  // none where the report overrides Provedor
+    TBlocos::TSecoes Secoes = {};
     bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
     bool MostraDataFinal = true;
     bool EstabsSeguidos = false;  // the establishments of a company share pages whatever the user asks
@@ -25,8 +25,8 @@ class TDemonstrativoICMS : public TDemonstrativo {
   void PrepararProvedor() override;
   void ImprimirEstab() override;
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet& proximo) const override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  bool ComecaPagina(const TnClientDataSet& proxima) const override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
 
   // Whether the user wants this line of an assessment left out. Headings have the operation code 0, and stay.
   bool OmiteOperacao(const TField& codigo, const TField& valor) const {
