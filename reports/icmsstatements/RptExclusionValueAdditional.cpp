@@ -1,11 +1,17 @@
 // Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
-#include "platform/platform.h"
+#include "reports/shared/blocks/columns.h"
+#include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/addedvalue.h"
 
 namespace RptExclusionValueAdditional {
 
 constexpr int kQuebra = 8, kTitulosLinha = 11, kLinha = 12, kTitulosResumo = 13, kResumo = 14;
 constexpr int kDetalhado = 2;  // pModelo; any other prints the sums alone
+
+constexpr TColuna kColunasLinha[] = {{"CHAVELCTOFIS", "RNrLcto", TForma::Texto}, {"DATALCTOFIS", "RDataLcto", TForma::Texto},
+                                     {"NUMERONF", "RNumero", TForma::Texto},     {"ESPECIENF", "REspecie", TForma::Texto},
+                                     {"SERIENF", "RSerie", TForma::Texto},       {"COMPLHIST", "RObservacao", TForma::Texto},
+                                     {"VALORCONTABILIMPOSTO", "RValorContabil"}};
 
 constexpr int kIPI_E_ST = 13;  // of a CFOP: stands for two codes, each with a rule of its own
 
@@ -17,19 +23,23 @@ struct TSoma {
   Currency Entradas, Saidas;
 };
 
-class TRptExclusionValueAdditional : public TnrwBaseDll {
+class TRptExclusionValueAdditional : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.18.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
-  void Carregar(int empresa);
-  void ListarLinhas(int empresa);
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
+  void IniciarPagina() override { RepPrintSection(FTitulos); }
+  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  void ImprimirEmpresa() override;
+
+  void Carregar();
+  void ListarLinhas();
   void IniciarEstab();
-  void ListarExclusao(int empresa, const TExclusao& exclusao);
-  Currency Valorizar(int empresa, const std::string& regra);
+  void ListarExclusao(const TExclusao& exclusao);
+  Currency Valorizar(const std::string& regra);
   void ImprimirLinha(const TExclusao& exclusao, Currency valor) const;
   void ImprimirResumo();
   void ImprimirSoma(const std::string& codigo, const std::string& descricao, const TSoma& soma) const;
@@ -53,31 +63,16 @@ void TRptExclusionValueAdditional::LerParametros() {
   FDetalhado = RepParamInteger("pModelo") == kDetalhado;
 }
 
-void TRptExclusionValueAdditional::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {9, 9}, .SecaoTitulos = 10});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    RepPrintSection(FTitulos);
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
-    RepEndOfPage(true);
-    cabecalho.Executar(empresa);
-    FResumo = {};
-    Carregar(empresa);
-    ListarLinhas(empresa);
-    ImprimirResumo();
-    Relatorio().CSLShowProgress(selecao);
-  }
+void TRptExclusionValueAdditional::ImprimirEmpresa() {
+  FResumo = {};
+  Carregar();
+  ListarLinhas();
+  ImprimirResumo();
 }
 
 // --- The lines ---
 
-void TRptExclusionValueAdditional::Carregar(int empresa) {
+void TRptExclusionValueAdditional::Carregar() {
   constexpr std::array<std::array<const char*, 3>, 2> kDirecoes = {{{"1", "LCTOFISENT", "'A'"}, {"2", "LCTOFISSAI", "'B'"}}};
   TStrings partes;
   for (const auto& [tipo, nome, origem] : kDirecoes) {
@@ -93,11 +88,11 @@ void TRptExclusionValueAdditional::Carregar(int empresa) {
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));
   curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS" : "CHAVELCTOFIS"));
-  curDetalhe.Executar({FDataInicial, FDataFinal, empresa});
-  curFilial.Executar({empresa});
+  curDetalhe.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
+  curFilial.Executar({FCodigoEmpresa});
 }
 
-void TRptExclusionValueAdditional::ListarLinhas(int empresa) {
+void TRptExclusionValueAdditional::ListarLinhas() {
   FTitulos = kTitulosLinha;
   std::string anterior, origem;
   for (curDetalhe.First(); !curDetalhe.Eof(); curDetalhe.Next()) {
@@ -112,11 +107,11 @@ void TRptExclusionValueAdditional::ListarLinhas(int empresa) {
     }
     const int codigo = curDetalhe["EXVALORADICIONAL"].AsInteger();
     if (codigo != kIPI_E_ST) {
-      ListarExclusao(empresa, {codigo, curDetalhe["REGRABASEEXVALORADICIONAL"].AsString()});
+      ListarExclusao({codigo, curDetalhe["REGRABASEEXVALORADICIONAL"].AsString()});
       continue;
     }
-    ListarExclusao(empresa, {5, "vlrIPI"});
-    ListarExclusao(empresa, {11, "vlrSubTribut"});
+    ListarExclusao({5, "vlrIPI"});
+    ListarExclusao({11, "vlrSubTribut"});
   }
 }
 
@@ -133,8 +128,8 @@ void TRptExclusionValueAdditional::ImprimirQuebra(const std::string& texto) cons
   RepPrintSection(kQuebra);
 }
 
-void TRptExclusionValueAdditional::ListarExclusao(int empresa, const TExclusao& exclusao) {
-  const Currency valor = Valorizar(empresa, exclusao.Regra);
+void TRptExclusionValueAdditional::ListarExclusao(const TExclusao& exclusao) {
+  const Currency valor = Valorizar(exclusao.Regra);
   if (FDetalhado) ImprimirLinha(exclusao, valor);
   if (exclusao.Codigo < 0 || exclusao.Codigo >= static_cast<int>(FResumo.size())) return;
   TSoma& soma = FResumo[static_cast<std::size_t>(exclusao.Codigo)];
@@ -142,12 +137,12 @@ void TRptExclusionValueAdditional::ListarExclusao(int empresa, const TExclusao& 
 }
 
 // What the rule of the CFOP gives over the posting's values, else what the posting has stored.
-Currency TRptExclusionValueAdditional::Valorizar(int empresa, const std::string& regra) {
+Currency TRptExclusionValueAdditional::Valorizar(const std::string& regra) {
   Currency valor;
   if (FExValorAdicionado && !Trim(regra).empty()) {
     const std::string cfop = curDetalhe["CODIGOCFOP"].AsString();
     FControleRegra.SetParam("pOrigem", curDetalhe["ORIGEM"].AsString());
-    FControleRegra.SetParam("pCodigoEmpresa", empresa);
+    FControleRegra.SetParam("pCodigoEmpresa", FCodigoEmpresa);
     FControleRegra.SetParam("pChaveLctoFis", curDetalhe["CHAVELCTOFIS"].AsString());
     FControleRegra.SetParam("pCodigoCFOP", cfop);
     try {
@@ -163,10 +158,7 @@ Currency TRptExclusionValueAdditional::Valorizar(int empresa, const std::string&
 }
 
 void TRptExclusionValueAdditional::ImprimirLinha(const TExclusao& exclusao, Currency valor) const {
-  constexpr std::pair<const char*, const char*> kColunas[] = {{"RNrLcto", "CHAVELCTOFIS"}, {"RDataLcto", "DATALCTOFIS"}, {"RNumero", "NUMERONF"},
-                                                              {"REspecie", "ESPECIENF"},   {"RSerie", "SERIENF"},        {"RObservacao", "COMPLHIST"}};
-  for (const auto& [nome, coluna] : kColunas) RepParam(nome, curDetalhe[coluna].AsString());
-  RepParam("RValorContabil", Dinheiro(curDetalhe["VALORCONTABILIMPOSTO"].AsCurrency()));
+  PreencherValores(*this, curDetalhe, kColunasLinha);
   RepParam("RRegra", exclusao.Regra);
   RepParam("RCodigoExVA", exclusao.Codigo);
   RepParam("RValorAdicional", Dinheiro(valor));
