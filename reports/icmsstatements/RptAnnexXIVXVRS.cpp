@@ -1,14 +1,23 @@
 // Annexes XIV and XV of RS: entries with other credits and with other debits, and the value of each.
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/rsannex.h"
 
 namespace RptAnnexXIVXVRS {
 
 struct TMapAnexo {
-  MAP_FIELDS(TIPOANEXO, DATALCTOCREDDEB, NUMERONF, CODIGOPESSOA, NOMEPESSOA, INSCRFEDERAL, INSCRESTAD, SIGLAESTADO, VALORCONTABIL,
-             VALORDEBITOCREDITO)
+  MAP_FIELDS(TIPOANEXO, CODIGOPESSOA, NOMEPESSOA, VALORDEBITOCREDITO)
 };
+constexpr TColuna kColunas[] = {{"DATALCTOCREDDEB", "pData", TForma::Texto},
+                                {"NUMERONF", "pNotaFiscal", TForma::Texto},
+                                {"NOMEPESSOA", "pNome", TForma::Texto},
+                                {"INSCRFEDERAL", "pCNPJ", TForma::Texto},
+                                {"INSCRESTAD", "pInscrEstadual", TForma::Texto},
+                                {"SIGLAESTADO", "pUF", TForma::Texto},
+                                {"VALORCONTABIL", "pValorContabil"},
+                                {"VALORDEBITOCREDITO", "pDifAliq"}};
 
+enum { Creditos = 14, Debitos = 15 };  // TIPOANEXO
 constexpr int kTitulosColunas = 8, kLancamento = 9, kTotal = 10, kEspaco = 11, kRiscada = 12, kTitulo = 14;
 
 class TRptAnnexXIVXVRS : public TAnexoRS {
@@ -17,7 +26,6 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:
-  enum { Creditos = 14, Debitos = 15 };              // TIPOANEXO
   enum { PorData = 1, PorNota = 2, PorPessoa = 3 };  // FOrdem
 
   void LerParametros() override;
@@ -28,7 +36,6 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
   bool ImprimirPeriodo() override;
 
   void MostrarTitulo(int anexo) const;
-  void ImprimirLancamento() const;
   void ImprimirTotal(const std::string& texto, Currency& total) const;
   void ImprimirTotalPessoa(const std::string& nome);
   void TrocarAnexo(int anexo);
@@ -42,7 +49,7 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
   TMapAnexo FAnexo = MapearFields<TMapAnexo>(curAnexos);
 };
 
-std::string TituloAnexo(int anexo) { return anexo == 14 ? "Demonstrativo Anexo XIV" : "Demonstrativo Anexo XV"; }
+std::string TituloAnexo(int anexo) { return anexo == Creditos ? "Demonstrativo Anexo XIV" : "Demonstrativo Anexo XV"; }
 
 void TRptAnnexXIVXVRS::LerParametros() {
   FTotalizacao = LerPeriodicidade(RepParamInteger("pTotalizacao", static_cast<int>(TPeriodicidade::Mes)));
@@ -75,7 +82,8 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
     const int anexo = FAnexo.TIPOANEXO.AsInteger(), pessoa = FAnexo.CODIGOPESSOA.AsInteger();
     const std::string nome = FAnexo.NOMEPESSOA.AsString();
     MostrarTitulo(anexo);
-    ImprimirLancamento();
+    PreencherValores(*this, curAnexos, kColunas);
+    RepPrintSection(kLancamento);
     FTotalALiquota += FAnexo.VALORDEBITOCREDITO.AsCurrency();
     FTotalPessoa += FAnexo.VALORDEBITOCREDITO.AsCurrency();
     curAnexos.Next();
@@ -90,18 +98,6 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
 
 // The page header shows it.
 void TRptAnnexXIVXVRS::MostrarTitulo(int anexo) const { RepParam("pAnexo", TituloAnexo(anexo)); }
-
-void TRptAnnexXIVXVRS::ImprimirLancamento() const {
-  RepParam("pData", FAnexo.DATALCTOCREDDEB.AsString());
-  RepParam("pNotaFiscal", FAnexo.NUMERONF.AsString());
-  RepParam("pNome", FAnexo.NOMEPESSOA.AsString());
-  RepParam("pCNPJ", FAnexo.INSCRFEDERAL.AsString());
-  RepParam("pInscrEstadual", FAnexo.INSCRESTAD.AsString());
-  RepParam("pUF", FAnexo.SIGLAESTADO.AsString());
-  RepParam("pValorContabil", Dinheiro(FAnexo.VALORCONTABIL.AsCurrency()));
-  RepParam("pDifAliq", Dinheiro(FAnexo.VALORDEBITOCREDITO.AsCurrency()));
-  RepPrintSection(kLancamento);
-}
 
 void TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency& total) const {
   if (total <= Currency()) return;

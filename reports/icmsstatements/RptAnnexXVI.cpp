@@ -1,6 +1,7 @@
 // Annex XVI of RS: the operations whose value is apportioned among municipalities, by kind, and what was stored under the
 // special regime.
 #include "platform/taxrules/cfoplists.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/rsannex.h"
 
@@ -13,8 +14,19 @@ struct TMapSaiDetalhe {
   MAP_FIELDS(CHAVELCTOFISSAI, SIGLAESTADO, CODIGOMUNICIPIO, DATALCTOFIS, VALORSERVICO, NOMEMUNIC)
 };
 struct TMapDadosImp {
-  MAP_FIELDS(Data, UFOrigem, NotaFiscal, NomeMunicipio, CodigoMunicipio, TipoNatureza, Descricao, Valor, Movimento)
+  MAP_FIELDS(TipoNatureza, Descricao, Valor, Movimento)
 };
+
+constexpr TColuna kColunasOperacao[] = {{"Data", "pData", TForma::Texto},
+                                        {"UFOrigem", "pUFOrigem", TForma::Texto},
+                                        {"NomeMunicipio", "pNomeMunicipio", TForma::Texto},
+                                        {"Valor", "pValor"},
+                                        {"NotaFiscal", "pNotaFiscal", TForma::Texto},
+                                        {"CodigoMunicipio", "pCodigoMunic", TForma::Texto}};
+constexpr TColuna kColunasRegime[] = {{"DATALCTOFIS", "pData", TForma::Texto},
+                                      {"NOMEMUNIC", "pMunicipio", TForma::Texto},
+                                      {"CODIGOMUNICIPIO", "pCodigoMunic", TForma::Texto},
+                                      {"VALORSERVICO", "pValorServico"}};
 
 // The kinds of operation, with the CFOPs of their exits. Water is known by the model of its invoices.
 struct TNatureza {
@@ -33,6 +45,9 @@ constexpr TNatureza kNaturezas[] = {{1, "Transporte", LstCFOPTransporteSai},
 constexpr int kTitulosOperacoes = 8, kOperacao = 9, kTotal = 10, kTitulosRegime = 11, kRegime = 12, kSeparador = 13, kTexto = 14, kBloco = 15,
               kInicioRegime = 16;
 enum { Saida = 0, Entrada = 1 };  // Movimento
+
+const std::string kPeriodo =
+    " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim";
 
 class TRptAnnexXVI : public TAnexoRS {
  public:
@@ -54,7 +69,6 @@ class TRptAnnexXVI : public TAnexoRS {
 
   void ImprimirOperacoes();
   void IniciarNatureza(bool primeira) const;
-  void ImprimirOperacao() const;
   void ImprimirRegimeEspecial();
   void ImprimirTotal(Currency total) const;
   void LimparParametros() const { RepParams({"pData", "pNotaFiscal", "pUFOrigem", "pNomeMunicipio", "pValor", "pTotal", "pCodigoMunic"}); }
@@ -64,7 +78,22 @@ class TRptAnnexXVI : public TAnexoRS {
   int FTipoServico = 0;
   bool FQuebrarPagina = false;
   bool FPaginaRegime = false;  // new pages begin with the column titles of the special regime
-  TConsulta curSaidas, curSaidasDetalhe, curEntradas, cdsRegimeEspecial;
+  TConsulta curSaidas;  // the exits that the user's choice takes in
+  TConsulta curSaidasDetalhe{
+      "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, L.CODIGOMUNIC CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
+      " from LCTOFISSAIDETMUNICIPIOORIGEM L join MUNICIPIO M on L.CODIGOMUNIC = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
+          kPeriodo + " and M.SIGLAESTADO = 'RS'",
+      "CHAVELCTOFISSAI"};
+  TConsulta curEntradas{
+      "select L.CHAVELCTOFISENT, L.DATALCTOFIS, D.VALORTOTAL, M.NOMEMUNIC, M.CODIGOMUNIC, M.SIGLAESTADO from LCTOFISENT L"
+      " join LCTOFISENTCFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB and L.CHAVELCTOFISENT = LC.CHAVELCTOFISENT"
+      " join LCTOFISENTDETMUNICIPIOORIGEM D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
+      " join MUNICIPIO M on M.CODIGOMUNIC = D.CODIGOMUNIC and M.SIGLAESTADO = D.SIGLAESTADO" +
+      kPeriodo + " and " + MontarFiltroCFOP(LstCFOPMunicEnt, "LC.CODIGOCFOP")};
+  TConsulta cdsRegimeEspecial{
+      "select L.DATALCTOFIS, L.VALORSERVICO, M.CODIGOESTAD CODIGOMUNICIPIO, M.NOMEMUNIC from TOTALICMSRSANEXOS L"
+      " left join MUNICIPIO M on L.CODIGOMUNICIPIO = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
+      kPeriodo + " and L.TIPOANEXO = 16 and L.CODIGONATUREZA = 9"};
   TMapSai MapSai = MapearFields<TMapSai>(curSaidas);
   TMapSaiDetalhe MapSaiDetalhe = MapearFields<TMapSaiDetalhe>(curSaidasDetalhe);
   TnClientDataSet cdsDadosImp{{{"Data", ftDate},
@@ -85,29 +114,12 @@ void TRptAnnexXVI::LerParametros() {
   FQuebrarPagina = RepParamBoolean("pQuebra");
   cdsDadosImp.SetIndexFieldNames(std::string("TipoNatureza;Movimento;") +
                                  (ordem == 1 ? "Data" : ordem == 2 ? "NotaFiscal" : ordem == 3 ? "CodigoMunicipio" : ""));
-  constexpr const char* kPeriodo =
-      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim";
   curSaidas.SetSQL(
       "select L.CHAVELCTOFISSAI, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.SIGLAESTADOORIGEM SIGLAESTADO,"
       " LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
-      std::string(kPeriodo) + FiltroSaidas());
-  curSaidasDetalhe.SetSQL(
-      "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, L.CODIGOMUNIC CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
-      " from LCTOFISSAIDETMUNICIPIOORIGEM L join MUNICIPIO M on L.CODIGOMUNIC = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
-      std::string(kPeriodo) + " and M.SIGLAESTADO = 'RS'");
-  curSaidasDetalhe.SetIndexFieldNames("CHAVELCTOFISSAI");
-  curEntradas.SetSQL(
-      "select L.CHAVELCTOFISENT, L.DATALCTOFIS, D.VALORTOTAL, M.NOMEMUNIC, M.CODIGOMUNIC, M.SIGLAESTADO from LCTOFISENT L"
-      " join LCTOFISENTCFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB and L.CHAVELCTOFISENT = LC.CHAVELCTOFISENT"
-      " join LCTOFISENTDETMUNICIPIOORIGEM D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
-      " join MUNICIPIO M on M.CODIGOMUNIC = D.CODIGOMUNIC and M.SIGLAESTADO = D.SIGLAESTADO" +
-      std::string(kPeriodo) + " and " + MontarFiltroCFOP(LstCFOPMunicEnt, "LC.CODIGOCFOP"));
-  cdsRegimeEspecial.SetSQL(
-      "select L.DATALCTOFIS, L.VALORSERVICO, M.CODIGOESTAD CODIGOMUNICIPIO, M.NOMEMUNIC from TOTALICMSRSANEXOS L"
-      " left join MUNICIPIO M on L.CODIGOMUNICIPIO = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
-      std::string(kPeriodo) + " and L.TIPOANEXO = 16 and L.CODIGONATUREZA = 9");
+      kPeriodo + FiltroSaidas());
   cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
 }
 
@@ -191,7 +203,8 @@ void TRptAnnexXVI::ImprimirOperacoes() {
       RepPrintSection(kTexto);
     }
     movimento = MapDadosImp.Movimento.AsInteger();
-    ImprimirOperacao();
+    PreencherValores(*this, cdsDadosImp, kColunasOperacao);
+    RepPrintSection(kOperacao);
     subtotal += MapDadosImp.Valor.AsCurrency();
     total += MapDadosImp.Valor.AsCurrency();
   }
@@ -209,16 +222,6 @@ void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
   RepPrintSection(kBloco);
 }
 
-void TRptAnnexXVI::ImprimirOperacao() const {
-  RepParam("pData", MapDadosImp.Data.AsString());
-  RepParam("pUFOrigem", MapDadosImp.UFOrigem.AsString());
-  RepParam("pNomeMunicipio", MapDadosImp.NomeMunicipio.AsString());
-  RepParam("pValor", Dinheiro(MapDadosImp.Valor.AsCurrency()));
-  RepParam("pNotaFiscal", MapDadosImp.NotaFiscal.AsString());
-  RepParam("pCodigoMunic", MapDadosImp.CodigoMunicipio.AsString());
-  RepPrintSection(kOperacao);
-}
-
 void TRptAnnexXVI::ImprimirRegimeEspecial() {
   FPaginaRegime = true;
   RepParam("pTipoNatureza", "Regime Especial");
@@ -229,10 +232,7 @@ void TRptAnnexXVI::ImprimirRegimeEspecial() {
   Currency total;
   for (cdsRegimeEspecial.First(); !cdsRegimeEspecial.Eof(); cdsRegimeEspecial.Next()) {
     LimparParametros();
-    RepParam("pData", cdsRegimeEspecial["DATALCTOFIS"].AsString());
-    RepParam("pMunicipio", cdsRegimeEspecial["NOMEMUNIC"].AsString());
-    RepParam("pCodigoMunic", cdsRegimeEspecial["CODIGOMUNICIPIO"].AsString());
-    RepParam("pValorServico", Dinheiro(cdsRegimeEspecial["VALORSERVICO"].AsCurrency()));
+    PreencherValores(*this, cdsRegimeEspecial, kColunasRegime);
     RepPrintSection(kRegime);
     total += cdsRegimeEspecial["VALORSERVICO"].AsCurrency();
   }
