@@ -33,12 +33,16 @@ constexpr TBloco kSaidas{.Dados = "cdsSaidas",
                          .OmiteZerados = true,
                          .Etiquetas = kEtiquetasOperacao};
 // Lines of a text and its amount.
-struct TLista {
-  const char* Dados;
-  const char* Titulo;
-};
-constexpr TLista kImposto{"cdsImposto", "Cálculo do Imposto"};
-constexpr TLista kSubstTrib{"cdsSubstTrib", "Substituição Tributária"};
+constexpr TBloco Lista(const char* dados, const char* titulo) {
+  return {.Dados = dados,
+          .Titulo = titulo,
+          .SecaoTitulos = kTitulosLinha,
+          .SecaoLinha = kLinha,
+          .Colunas = kColunasLinha,
+          .Etiquetas = kEtiquetasLinha};
+}
+constexpr TBloco kImposto = Lista("cdsImposto", "Cálculo do Imposto");
+constexpr TBloco kSubstTrib = Lista("cdsSubstTrib", "Substituição Tributária");
 constexpr TBloco kDebitos{"cdsDebito", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 
 class TRptStatementIcmsCE : public TDemonstrativoICMS {
@@ -52,7 +56,7 @@ class TRptStatementIcmsCE : public TDemonstrativoICMS {
  private:
   void ImprimirBlocos() override;
   void ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco);
-  void ImprimirValores(const TLista& lista);
+  void ImprimirLista(const TBloco& lista);
   void ImprimirDebitos();
   void ImprimirEspaco() const;
 };
@@ -61,9 +65,9 @@ void TRptStatementIcmsCE::ImprimirBlocos() {
   TnClientDataSet& entradas = Dados(kEntradas.Dados);
   if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
   ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
-  ImprimirValores(kImposto);
+  ImprimirLista(kImposto);
   ImprimirDebitos();
-  ImprimirValores(kSubstTrib);
+  ImprimirLista(kSubstTrib);
 }
 
 // The column titles stand at the head of pages only.
@@ -79,18 +83,12 @@ void TRptStatementIcmsCE::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   Blocos.Titulos.Encerrar();
 }
 
-void TRptStatementIcmsCE::ImprimirValores(const TLista& lista) {
+void TRptStatementIcmsCE::ImprimirLista(const TBloco& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
   if (linhas.IsEmpty()) return;
   Blocos.ImprimirTitulo(lista.Titulo);
-  RepPrintSection(kTitulosLinha);
-  const TBloco bloco{.Dados = lista.Dados,
-                     .Titulo = lista.Titulo,
-                     .SecaoTitulos = kTitulosLinha,
-                     .SecaoLinha = kLinha,
-                     .Colunas = kColunasLinha,
-                     .Etiquetas = kEtiquetasLinha};
-  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) {
+  RepPrintSection(lista.SecaoTitulos);
+  Blocos.ImprimirLinhas(linhas, lista, [&](auto& linha) {
     const std::string texto = linhas["Descricao"].AsString();
     const int tipo = linhas["TipoReg"].AsInteger();
     linha.Negrito = tipo == Destaque;

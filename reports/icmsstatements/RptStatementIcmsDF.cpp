@@ -21,15 +21,20 @@ constexpr TBloco kTotaisUF{"cdsTotalUF", "Registro de Apuração - Totalização
 constexpr TBloco kDebitos{"cdsDebitoEst", "Registro de Apuração - Débitos Estaduais", 18, 19, kColunasDebitoEstadual};
 
 // Lines of a text and its amount.
-struct TLista {
-  const char* Dados;
-  const char* Titulo;
-};
-constexpr TLista kApuracao[] = {{"cdsCredito", "Registro de Apuração - Créditos do Imposto"},
-                                {"cdsDebito", "Registro de Apuração - Débitos do Imposto"},
-                                {"cdsSubTribut", "Registro de Apuração - Substituição Tributária"},
-                                {"cdsApuracao", "Registro de Apuração - ICMS do Período"},
-                                {"cdsObrigacao", "Registro de Apuração - Obrigações a Recolher"}};
+constexpr TBloco Lista(const char* dados, const char* titulo) {
+  return {.Dados = dados,
+          .Titulo = titulo,
+          .SecaoTitulos = kTitulosLinha,
+          .SecaoLinha = kLinha,
+          .Colunas = kColunasLinha,
+          .OmiteZerados = true,
+          .LinhasJuntas = 2};
+}
+constexpr TBloco kApuracao[] = {Lista("cdsCredito", "Registro de Apuração - Créditos do Imposto"),
+                                Lista("cdsDebito", "Registro de Apuração - Débitos do Imposto"),
+                                Lista("cdsSubTribut", "Registro de Apuração - Substituição Tributária"),
+                                Lista("cdsApuracao", "Registro de Apuração - ICMS do Período"),
+                                Lista("cdsObrigacao", "Registro de Apuração - Obrigações a Recolher")};
 
 class TRptStatementIcmsDF : public TDemonstrativoICMS {
  public:
@@ -43,7 +48,7 @@ class TRptStatementIcmsDF : public TDemonstrativoICMS {
   void ImprimirMovimento(const TBloco& bloco);
   void ImprimirTotaisUF();
   void AbrirUF(const std::string& uf);
-  void ImprimirValores(const TLista& lista);
+  void ImprimirLista(const TBloco& lista);
 };
 
 // An answer that the user has cleared becomes a no.
@@ -57,7 +62,7 @@ void TRptStatementIcmsDF::ImprimirBlocos() {
   Blocos.ImprimirEspaco();
   ImprimirMovimento(kSaidas);
   ImprimirTotaisUF();
-  for (const TLista& lista : kApuracao) ImprimirValores(lista);
+  for (const TBloco& lista : kApuracao) ImprimirLista(lista);
   Blocos.ImprimirSemEspaco(Dados(kDebitos.Dados), kDebitos);
 }
 
@@ -91,21 +96,14 @@ void TRptStatementIcmsDF::AbrirUF(const std::string& uf) {
 }
 
 // The titles wait for the first line that prints; the spacer behind them doesn't.
-void TRptStatementIcmsDF::ImprimirValores(const TLista& lista) {
+void TRptStatementIcmsDF::ImprimirLista(const TBloco& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
   if (linhas.IsEmpty()) return;
-  const TBloco bloco{.Dados = lista.Dados,
-                     .Titulo = lista.Titulo,
-                     .SecaoTitulos = kTitulosLinha,
-                     .SecaoLinha = kLinha,
-                     .Colunas = kColunasLinha,
-                     .OmiteZerados = true,
-                     .LinhasJuntas = 2};
-  Blocos.ImprimirLinhas(linhas, bloco, {}, [&] {
-    Blocos.VerificarQuebra(bloco);
-    Blocos.Abrir(bloco);
+  Blocos.ImprimirLinhas(linhas, lista, {}, [&] {
+    Blocos.VerificarQuebra(lista);
+    Blocos.Abrir(lista);
   });
-  Blocos.Fechar(bloco);
+  Blocos.Fechar(lista);
   Blocos.ImprimirEspaco();
 }
 
