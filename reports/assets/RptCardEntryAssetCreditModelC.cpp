@@ -1,6 +1,7 @@
 // CIAP card of model C: per establishment the assets with their ICMS credit, and month by month what of
 // it was appropriated.
 #include "reports/shared/blocks/titles.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptCardEntryAssetCreditModelC {
 
@@ -32,14 +33,12 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   void ImprimirIdentificacao();
   void ImprimirBase();
   void ImprimirLinhaBase();
-  void FecharPaginaCheia(int fechamento) const;
   void SomarCreditos();
   void SomarNaApuracao(TDateTime mes, const std::string& fracao, double tributadas, double saidas, double saldo, double apropriado);
   void ImprimirApuracao();
 
   TTitulosRepetidos FTitulos{*this};
   TDateTime FDataInicial, FDataFinal;
-  int FModoImpressao = 2;
 
   TConsulta curLctoBem{
       "select B.CHAVELCTOBEM, B.NUMERONF, B.DATALCTOFIS, B.DATALIMITECALCULO, B.VALORCREDITOICMS, B.VALORCREDITOICMSIND,"
@@ -84,7 +83,6 @@ std::string Fracao(int regra) {
 std::string MesDoCartao(int mes) { return mes == 2 ? "Feveiro" : NomeMes(mes); }
 
 void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
-  FModoImpressao = RepParamInteger("ReportFor", 2);
   FDataInicial = StrToDate(RepParam("pDataInicial"));
   FDataFinal = StrToDate(RepParam("pDataFinal"));
   TnClientDataSet& selecao = DataSetSelecao();
@@ -145,15 +143,8 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
-  FecharPaginaCheia(kFimBase);
+  QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimBase);
   RepPrintSection(kLinhaBase);
-}
-
-void TRptCardEntryAssetCreditModelC::FecharPaginaCheia(int fechamento) const {
-  if (Relatorio().CanPrintSection(kMedida)) return;
-  // A title may have taken the last line. The closing alone is no page.
-  if (Relatorio().CanPrintSection(fechamento)) RepPrintSection(fechamento);
-  RepEndOfPage(true);
 }
 
 // Adds the instalments of the current asset, one group for each month and rule.
@@ -209,7 +200,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado.AsFloat()));
     RepParam("RFracaoMensal", linha.Fracao.AsString());
     RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
-    FecharPaginaCheia(FModoImpressao == 1 ? kFimApuracao : kFimBase);
+    QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, ModoGrafico() ? kFimApuracao : kFimBase);
     RepPrintSection(kLinhaApuracao);
   }
   RepPrintSection(kFimApuracao);

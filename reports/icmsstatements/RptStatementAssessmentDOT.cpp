@@ -1,4 +1,5 @@
 // Yearly statement of Espírito Santo's DOT return: the values by operation code and, on request, by municipality.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptStatementAssessmentDOT {
@@ -89,7 +90,7 @@ void TRptStatementAssessmentDOT::ImprimirTitulo(int codigo) {
   for (const auto& [primeira, ultima, titulo] : kTitulos) {
     if (codigo < primeira || codigo > ultima) continue;
     if (!FImpressos.insert(titulo).second && codigo != kOutros) return;
-    if (!Relatorio().CanPrintSection({{kTitulo}, {kEspaco}, {kOperacao}})) RepEndOfPage(true);
+    QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kEspaco}, {kOperacao}});
     RepParam("pTitulo", titulo);
     RepPrintSection(kTitulo);
     RepPrintSection(kEspaco);
@@ -120,7 +121,7 @@ void TRptStatementAssessmentDOT::ImprimirDetalhamento() {
 
 void TRptStatementAssessmentDOT::ImprimirTituloDetalhe(const std::string& titulo) const {
   if (titulo.empty()) return;
-  if (!Relatorio().CanPrintSection({{kTituloDetalhe}, {kDetalhe}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloDetalhe}, {kDetalhe}});
   RepParam("pDescricaoDetalhe", titulo);
   RepPrintSection(kTituloDetalhe);
 }

@@ -1,5 +1,6 @@
 // Rio de Janeiro's yearly declaration DECLAN-IPM: the value added, by municipality.
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptStatementDECLANIPMRJ {
@@ -63,7 +64,7 @@ void TRptStatementDECLANIPMRJ::ImprimirEstab() {
 // The title also stands above a quadro without rows.
 void TRptStatementDECLANIPMRJ::ImprimirQuadro(const TQuadro& quadro) {
   TnClientDataSet& linhas = Dados(quadro.Dados);
-  if (!Relatorio().CanPrintSection({{kEspaco, 2}, {kTitulo}, {quadro.Linha.Secao}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kEspaco, 2}, {kTitulo}, {quadro.Linha.Secao}});
   if (&quadro != kQuadros) RepPrintSection(kEspaco);
   RepParams({"pDescricao", "pValor", "pUF", "pMunicipio", "pMes", "pReceitaEstab", "pReceitaEmp"});
   RepParam("pTitulo", quadro.Titulo);

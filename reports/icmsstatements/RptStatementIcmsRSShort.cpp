@@ -1,4 +1,5 @@
 // Simplified ICMS statement of Rio Grande do Sul by months, with the amounts due and the overdue debits below.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/monthmatrix.h"
 
 namespace RptStatementIcmsRSShort {
@@ -51,7 +52,7 @@ void TRptStatementIcmsRSShort::ImprimirDebitosVencidos() {
 
 void TRptStatementIcmsRSShort::AbrirBloco(std::string_view titulo) const {
   if (FTemLinhas) ImprimirLinhaEmBranco();
-  if (!Relatorio().CanPrintSection(kMedida)) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
   ImprimirTexto(titulo, true);
 }
 

@@ -105,12 +105,12 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
   FEstados.Percorrer(curLctoEnt, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
     const TValorST st = ValorSTDoEstado(curLctoEntST, sigla);
     const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
-                          .BASECALCULO = lcto.BASECALCULO.AsFloat(),
-                          .OUTRAS = lcto.OUTRAS.AsFloat(),
-                          .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsFloat(),
-                          .VLRATIVOIMOB = lcto.VLRATIVOIMOB.AsFloat(),
-                          .PETROLEOENERG = st.PetroleoEnergia,
-                          .OUTROSPRODUTOS = st.Outros};
+                                       .BASECALCULO = lcto.BASECALCULO.AsFloat(),
+                                       .OUTRAS = lcto.OUTRAS.AsFloat(),
+                                       .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsFloat(),
+                                       .VLRATIVOIMOB = lcto.VLRATIVOIMOB.AsFloat(),
+                                       .PETROLEOENERG = st.PetroleoEnergia,
+                                       .OUTROSPRODUTOS = st.Outros};
     ImprimirLinhaEstado(*this, kEntrada, nome, linha, kColunasEntrada);
     Somar(total, linha, kColunasEntrada);
   });

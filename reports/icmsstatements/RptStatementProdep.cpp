@@ -1,4 +1,5 @@
 // PRODEP statement: the postings with and without the incentive, line by line or as one line for each movement.
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/prodep.h"
 
 namespace RptStatementProdep {
@@ -74,7 +75,7 @@ TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, 
 }
 
 void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const {
-  if (!Relatorio().CanPrintSection({{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}});
   Limpar(movimento.Valores);
   RepParam("pChaveLcto", "");
   RepParam("pMovimento", movimento.Titulo);

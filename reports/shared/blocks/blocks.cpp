@@ -114,7 +114,7 @@ void TBlocos::VerificarMedida() const {
 }
 
 void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
-  if (!report_.Relatorio().CanPrintSection(secoes)) report_.RepEndOfPage(true);
+  QuebrarSeNaoCouber(report_.Relatorio(), secoes);
 }
 
 void TBlocos::VerificarQuebra(const TBloco& bloco) const {
