@@ -1,5 +1,6 @@
 // Issuers of the entry documents of an establishment: a numbered annex of the register of entries.
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/legalbook.h"
 
 namespace RptListIssuer {
@@ -72,16 +73,14 @@ void TRptListIssuer::ImprimirPeriodo() {
 void TRptListIssuer::ImprimirPeriodoSemMovimentacao(bool reservado) {
   constexpr int kSubida = 4;
   const TStrings bordas = {"Linha Vertical21", "Linha Vertical22", "Linha Vertical23", "Linha Vertical24"};
-  const TStrings colunas = {"Linha Vertical15", "Linha Vertical17", "Linha Vertical18", "Linha Vertical19"};
   TnrwReport& relatorio = Relatorio();
   RepParams({"pCodigoPessoa", "pSiglaEstadoPessoa", "pInscrEstadPessoa", "pInscrFederalPessoa"});
   if (!ModoGrafico()) return TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
   const TScopedLabels formas(relatorio.GetParams(), bordas);
   for (const std::string& borda : bordas) relatorio.ShapeByName(borda).SetTop(relatorio.ShapeByName(borda).Top() - kSubida);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
-  for (const std::string& coluna : colunas) relatorio.ShapeByName(coluna).SetVisible(false);
+  const TFormasOcultas colunas(*this, {"Linha Vertical15", "Linha Vertical17", "Linha Vertical18", "Linha Vertical19"});
   ImprimirSeCouber(relatorio, kFim);
-  for (const std::string& coluna : colunas) relatorio.ShapeByName(coluna).SetVisible(true);
 }
 
 ReportClass<TRptListIssuer> FClassDll;

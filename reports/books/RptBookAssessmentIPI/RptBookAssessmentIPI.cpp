@@ -3,6 +3,7 @@
 #include "reports/books/RptBookAssessmentIPI/summary.h"
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
 #include "reports/shared/registers/ipimovement.h"
@@ -105,11 +106,8 @@ void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const 
 // --- Observations ---
 
 void TRptBookAssessmentIPI::ImprimirObservacao() {
-  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
-  if (ModoGrafico()) {
-    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
-    linha_vertical.SetVisible(false);
-  }
+  if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+  const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   const bool com_titulo = FComplementares.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
   if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) {
     if (!com_titulo) ImprimirTituloObservacoes(*this);
@@ -118,7 +116,6 @@ void TRptBookAssessmentIPI::ImprimirObservacao() {
   } else if (com_titulo && ModoGrafico()) {
     ImprimirSeCouber(Relatorio(), kFimBloco);
   }
-  if (ModoGrafico()) linha_vertical.SetVisible(true);
 }
 
 ReportClass<TRptBookAssessmentIPI> FClassDll;

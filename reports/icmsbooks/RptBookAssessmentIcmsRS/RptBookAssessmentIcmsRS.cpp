@@ -1,6 +1,7 @@
 // ICMS assessment book of Rio Grande do Sul, for establishments under the normal regime.
 #include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/icmsassessment.h"
 
 namespace RptBookAssessmentIcmsRS {
@@ -106,11 +107,8 @@ void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
 
 // The heading over the balances has no columns.
 void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
-  const bool sem_colunas = ModoGrafico() && bloco.Titulo == kApuracaoSaldos;
-  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
-  if (sem_colunas) linha_vertical.SetVisible(false);
+  const TFormasOcultas ocultas(*this, bloco.Titulo == kApuracaoSaldos ? TStrings{"etiLinhaVerticalResumo"} : TStrings{});
   TLivroApuracaoICMS::ImprimirTituloResumo(bloco);
-  if (sem_colunas) linha_vertical.SetVisible(true);
 }
 
 void TRptBookAssessmentIcmsRS::ListarComplementares() {

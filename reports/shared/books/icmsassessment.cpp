@@ -1,6 +1,7 @@
 #include "reports/shared/books/icmsassessment.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/operationtext.h"
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
@@ -196,14 +197,10 @@ void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const st
 void TLivroApuracaoICMS::ImprimirObservacao() {
   if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco, 2}});
-  TnpqLabel linha_vertical = Relatorio().ShapeByName("etiLinhaVerticalResumo");
-  if (ModoGrafico()) {
-    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
-    linha_vertical.SetVisible(false);
-  }
+  if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+  const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
   if (ModoGrafico()) FCabecalho = kContinuacao;
   FObservacoes.Imprimir();
-  if (ModoGrafico()) linha_vertical.SetVisible(true);
 }

@@ -1,6 +1,7 @@
 #include "reports/shared/books/rssimples.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/operationtext.h"
 
 void TApuracaoRSSimples::IniciarPassagem(const std::string& estado) {
@@ -90,8 +91,7 @@ void TApuracaoRSSimples::ListarTabela(TnClientDataSet& linhas, const char* titul
   TnrwReport& relatorio = livro_.Relatorio();
   QuebrarSeNaoCouber(relatorio, {{secoes_.Titulo}, {secoes_.LinhaTabela, 2}, {secoes_.FimTabela}});
   AjustarDetalhe1(true);
-  TnpqLabel linha_vertical = relatorio.ShapeByName("etiLinhaVerticalResumo");
-  if (livro_.ModoGrafico()) linha_vertical.SetVisible(false);
+  const TFormasOcultas ocultas(livro_, {"etiLinhaVerticalResumo"});
   livro_.RepParam("pTipoResumo", titulo);
   livro_.RepPrintSection(secoes_.Titulo);
 
@@ -106,7 +106,6 @@ void TApuracaoRSSimples::ListarTabela(TnClientDataSet& linhas, const char* titul
 
   ImprimirSeCouber(relatorio, secoes_.FimTabela);
   AjustarDetalhe1(false);
-  if (livro_.ModoGrafico()) linha_vertical.SetVisible(true);
 }
 
 // The line of free text shows two amounts beside it, or has its whole width.

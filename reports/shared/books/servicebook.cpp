@@ -1,6 +1,7 @@
 #include "reports/shared/books/servicebook.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
@@ -45,14 +46,11 @@ void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
 
 void TLivroServico::ImprimirObservacoes(int secao_titulo) {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
-  if (ModoGrafico()) {
-    Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
-    Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
-  }
+  if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+  const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   if (secao_titulo > 0) {
     RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
     RepPrintSection(secao_titulo);
   }
   FObservacoes.Imprimir();
-  if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(true);
 }

@@ -1,6 +1,7 @@
 #include "reports/shared/registers/registerbook.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 
 TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
     : TLivroFiscal(report, {.TipoLivro = config.TipoLivro,
@@ -37,15 +38,9 @@ void TLivroRegistro::LerParametros() {
 }
 
 void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  const auto mostrar_formas = [this](bool mostrar) {
-    if (!ModoGrafico()) return;
-    for (const char* forma : Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato)
-      Relatorio().ShapeByName(forma).SetVisible(mostrar);
-  };
   FTipoCabecalho = TBloco::Documentos;  // a reserved back can follow another block
-  mostrar_formas(false);
+  const TFormasOcultas ocultas(*this, Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
-  mostrar_formas(true);
 }
 
 void TLivroRegistro::ValidarParametros() {

@@ -25,7 +25,7 @@ class TLivroRegistro : public TLivroFiscal {
     const char* Titulo;  // empty where the layout has it
     // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
     TPaginaRiscada PaginaRiscada;
-    std::vector<const char*> OcultasRetrato, OcultasPaisagem;
+    TStrings OcultasRetrato, OcultasPaisagem;
     // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
     bool SempreCarta = false;  // portrait prints on letter paper too

@@ -1,6 +1,7 @@
 #include "reports/shared/registers/summaries.h"
 
 #include "reports/shared/books/fitting.h"
+#include "reports/shared/books/hiddenshapes.h"
 
 namespace {
 
@@ -118,10 +119,8 @@ void TResumos::ImprimirLinha() const {
 // A blank line inside the box: its rule without the line.
 void TResumos::ImprimirEspaco() const {
   if (!livro_.ModoGrafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
-  TnpqLabel linha = livro_.Relatorio().ShapeByName("LinhaHTotal");
-  linha.SetVisible(false);
+  const TFormasOcultas ocultas(livro_, {"LinhaHTotal"});
   livro_.RepPrintSection(kFim);
-  linha.SetVisible(true);
 }
 
 void TResumos::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), SecaoFim()); }
