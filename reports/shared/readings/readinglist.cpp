@@ -1,5 +1,7 @@
 #include "reports/shared/readings/readinglist.h"
 
+#include "reports/shared/books/fitting.h"
+
 namespace {
 
 constexpr int kTaxas = 10, kTitulosTaxas = 17, kValoresTotais = 12, kFimTotais = 14;
@@ -75,7 +77,7 @@ void TListaLeituras::ImprimirLeitura() {
   FTotais.resize(valores.size());
   for (std::size_t i = 0; i < valores.size(); ++i) FTotais[i] += valores[i];
 
-  if (config_.MedirLinhas) VerificarQuebraPagina();
+  if (config_.MedirLinhas) ReservarLugar();
   ImprimirSecoes(config_.Linha);
   RepParam("pDescrTotal", "");
   const TnClientDataSet& selecao = DataSetSelecao();
@@ -87,7 +89,7 @@ void TListaLeituras::ImprimirLeitura() {
 
 void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   RepParam("pDescrTotal", descricao);
-  VerificarQuebraPagina();
+  ReservarLugar();
   ImprimirSecoes({14, 13, 16});
   for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + IntToStr(static_cast<int>(i) + 1), Dinheiro(FTotais[i]));
   RepPrintSection(kValoresTotais);
@@ -102,8 +104,8 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   FTaxas = {};
 }
 
-void TListaLeituras::VerificarQuebraPagina() const {
-  if (!Relatorio().FimPaginaPendente() && !Relatorio().CanPrintSection({{config_.Medida, 3}})) RepEndOfPage(true);
+void TListaLeituras::ReservarLugar() const {
+  QuebrarSeNaoCouber(Relatorio(), {{config_.Medida, 3}});
 }
 
 void TListaLeituras::ImprimirSecoes(const std::vector<int>& secoes) const {

@@ -33,7 +33,7 @@ class TListaLeituras : public TnrwBaseDll {
   void MostrarEmpresa(int empresa) const;
   void ImprimirLeitura();
   void ImprimirTotais(const std::string& descricao);
-  void VerificarQuebraPagina() const;
+  void ReservarLugar() const;
   void ImprimirSecoes(const std::vector<int>& secoes) const;
 
   TConfigLeituras config_;
