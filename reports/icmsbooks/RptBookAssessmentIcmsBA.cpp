@@ -12,7 +12,6 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
       : TLivroICMSEstado(report, {.Estado = "BA",
                                   .Provedor = "TkTaxDPGerarICMSBA",
                                   .DescricaoLivre = 40,
-                                  .LinhaLivre = 60,
                                   .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 

@@ -12,7 +12,7 @@ const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
 class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
  public:
   explicit TRptBookAssessmentIcmsCE(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE", .TotaisEmNegrito = true}) {}
+      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE"}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -22,7 +22,7 @@ class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
 };
 
 void TRptBookAssessmentIcmsCE::ImprimirMovimento() {
-  const TLinhasCFOP entradas = LerMovimento("cdsEntradas", kColunas), saidas = LerMovimento("cdsSaidas", kColunas);
+  const TLinhasCFOP entradas = LerLinhasDescritas("cdsEntradas", kColunas), saidas = LerLinhasDescritas("cdsSaidas", kColunas);
   if (entradas.empty() && saidas.empty()) return ImprimirGrades({});
   if (!entradas.empty()) ImprimirDirecao(kEntradas, entradas);
   if (!saidas.empty()) ImprimirDirecao(kSaidas, saidas);

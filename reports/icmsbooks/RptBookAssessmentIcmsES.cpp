@@ -14,7 +14,6 @@ class TRptBookAssessmentIcmsES : public TLivroICMSSubtotais {
   explicit TRptBookAssessmentIcmsES(TnrwReport& report)
       : TLivroICMSSubtotais(report, {.Estado = "ES",
                                      .Provedor = "TkTaxDPGerarICMSES",
-                                     .DescricaoLivre = 38,
                                      .Notas = {.Linhas = {{kDebitos}, {kCreditos}, {{47065, 47065}}}}}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 

@@ -18,10 +18,6 @@ class TRptBookAssessmentIcmsGO : public TLivroListasICMS {
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:
-  void IniciarEstab() override {
-    TLivroListasICMS::IniciarEstab();
-    FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
-  }
   // The book shows no accounts.
   void DescreverLinhas(TLinhasCFOP& linhas) override {
     FCFOPs.Descrever(linhas);
@@ -31,8 +27,6 @@ class TRptBookAssessmentIcmsGO : public TLivroListasICMS {
     ImprimirLista("cdsApuracao", "Apuração dos Saldos");
     ImprimirDebitosEstaduais(FDM->FindComponent("cdsICMSRecolher"), {{kFim}, {kTitulosRecolher}}, kLinhaRecolher);
   }
-
-  TTabelaCFOP FCFOPs;
 };
 
 ReportClass<TRptBookAssessmentIcmsGO> FClassDll;

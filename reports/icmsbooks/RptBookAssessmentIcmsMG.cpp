@@ -9,7 +9,6 @@ class TRptBookAssessmentIcmsMG : public TLivroICMSEstado {
       : TLivroICMSEstado(report, {.Estado = "MG",
                                   .Provedor = "TkTaxDPGerarICMSMG",
                                   .DescricaoLivre = 40,
-                                  .LinhaLivre = 60,
                                   .PaginasRecolher = 1,
                                   .FecharSemSaidas = false,
                                   .Notas = {.Linhas = {{{23230, 23230}},

@@ -18,8 +18,8 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
   explicit TRptBookAssessmentIcmsOthers(TnrwReport& report)
       : TLivroApuracaoICMS(report, {.Blocos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
                                     .Provedor = "TkTaxDPListarTotalICMSOutros",
-                                    .Entradas = {"E N T R A D A S", "Crédito", "Creditado", "Total Geral"},
-                                    .Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral"}}) {
+                                    .Entradas = kGradeEntradasSemNome,
+                                    .Saidas = kGradeSaidasSemNome}) {
     FConfig.CortarFim = true;
     FConfig.NovoLivro = TNovoLivro::NoUltimoMes;
   }

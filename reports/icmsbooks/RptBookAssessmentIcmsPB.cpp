@@ -4,11 +4,11 @@
 
 namespace RptBookAssessmentIcmsPB {
 
-struct TResumo {
-  const char* Dados;
+struct TQuadro {
+  const char* Resultado;
   const char* Titulo;
 };
-constexpr TResumo kResumos[] = {{"cdsDebitos", "Débito do Imposto"}, {"cdsCreditos", "Crédito do Imposto"}, {"cdsICMS", "ICMS no Período"}};
+constexpr TQuadro kQuadros[] = {{"cdsDebitos", "Débito do Imposto"}, {"cdsCreditos", "Crédito do Imposto"}, {"cdsICMS", "ICMS no Período"}};
 
 // Two lines have the notes of operations of their own.
 const TConfigNotas kNotas{.Linhas = {{{22610, 22610}, {22550, 22575}},
@@ -28,38 +28,30 @@ class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
-  void IniciarEstab() override {
-    TLivroICMSEstado::IniciarEstab();
-    FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
-  }
-  void ImprimirMovimento() override { ImprimirGrades({LerMovimento("cdsEntradas", "ICMSCREDITADO"), LerMovimento("cdsSaidas", "ICMSDEBITADO")}); }
-  TLinhasCFOP LerMovimento(const char* resultado, const char* imposto);
+  void ImprimirMovimento() override { ImprimirGrades({LerDirecao("cdsEntradas", "ICMSCREDITADO"), LerDirecao("cdsSaidas", "ICMSDEBITADO")}); }
+  TLinhasCFOP LerDirecao(const char* resultado, const char* imposto);
   void ImprimirApuracao() override;
-  void ImprimirResumo(const TResumo& resumo);
+  void ImprimirQuadro(const TQuadro& quadro);
   void ImprimirTributos() override {}
-
-  TTabelaCFOP FCFOPs;
 };
 
-TLinhasCFOP TRptBookAssessmentIcmsPB::LerMovimento(const char* resultado, const char* imposto) {
-  TLinhasCFOP linhas = LerLinhas(FDM.FindComponent(resultado), {.Codigo = "CFOP",
-                                                                .Valores = {"VALORCONTABIL", "BASECALCULO", imposto, "ISENTAS", "OUTRAS"},
-                                                                .Tipo = "TIPOREG",
-                                                                .Omitidos = {2},
-                                                                .CodigoObrigatorio = true});
-  FCFOPs.Descrever(linhas);
-  return linhas;
+TLinhasCFOP TRptBookAssessmentIcmsPB::LerDirecao(const char* resultado, const char* imposto) {
+  return LerLinhasDescritas(resultado, {.Codigo = "CFOP",
+                                        .Valores = {"VALORCONTABIL", "BASECALCULO", imposto, "ISENTAS", "OUTRAS"},
+                                        .Tipo = "TIPOREG",
+                                        .Omitidos = {2},
+                                        .CodigoObrigatorio = true});
 }
 
 void TRptBookAssessmentIcmsPB::ImprimirApuracao() {
-  for (const TResumo& resumo : kResumos) ImprimirResumo(resumo);
+  for (const TQuadro& quadro : kQuadros) ImprimirQuadro(quadro);
   ListarImpostoRecolher("cdsDebitosEst");
 }
 
-void TRptBookAssessmentIcmsPB::ImprimirResumo(const TResumo& resumo) {
-  TnClientDataSet& linhas = FDM.FindComponent(resumo.Dados);
+void TRptBookAssessmentIcmsPB::ImprimirQuadro(const TQuadro& quadro) {
+  TnClientDataSet& linhas = FDM.FindComponent(quadro.Resultado);
   if (linhas.IsEmpty()) return;
-  ImprimirCabecalhoResumo(resumo.Titulo);
+  ImprimirCabecalhoResumo(quadro.Titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     ImprimirLinhaBloco(Format("%.3d - %s", {linhas["SEQ"].AsInteger(), linhas["Descr"].AsString()}), Dinheiro(linhas["VALOR"].AsFloat()));
     ImprimirNotas(linhas["CodOperFis"].AsInteger());

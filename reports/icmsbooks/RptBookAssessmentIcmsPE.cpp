@@ -33,7 +33,6 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
   void ImprimirSaldos() override;
 
   const TApuracao* FApuracao = nullptr;  // of the establishment
-  TTabelaCFOP FCFOPs;
   TConsulta curOutraOperacaoPE{
       "select O.CODIGOOPERACAOFIS, F.DESCROPERACAOFIS, O.DATALCTOFIS, sum(O.VALOROUTRAOPERACAOFIS) VALOROUTRAOPERACAOFIS"
       " from OUTRAOPERACAOICMSPE O join OPERACAOFIS F on F.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS"
@@ -43,7 +42,6 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
 
 void TRptBookAssessmentIcmsPE::IniciarEstab() {
   TLivroListasICMS::IniciarEstab();
-  FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
   const int tipo = TnOpcaoFiscal("ControleICMSPE", FCodigoEmpresa, FCodigoEstab, FDataFinal).AsInteger("GetTipoApuracao");
   FDM.reset();
   if (tipo < 1 || tipo > static_cast<int>(std::size(kApuracoes)))

@@ -12,8 +12,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
       : TLivroICMSContinuo(report, {.Estado = "RN",
                                     .Provedor = "TkTaxDPGerarICMSRN",
                                     .TitulosNoAlto = {kTituloGrade},
-                                    .Destaques = false,
-                                    .TotaisEmNegrito = true}) {}
+                                    .Destaques = false}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -50,27 +49,27 @@ const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoSaidas{
 
 void TRptBookAssessmentIcmsRN::ImprimirMovimento() {
   const TLinhasCFOP entradas = LerLado(kLadoEntradas), saidas = LerLado(kLadoSaidas);
-  if (FImpMovimento != kSeparados && entradas.empty() && saidas.empty()) ImprimirPaginaSemMovimento(kTituloConjunto);
+  if (!Separados() && entradas.empty() && saidas.empty()) ImprimirPaginaSemMovimento(kTituloConjunto);
   ImprimirLado(kLadoEntradas, entradas, kLadoSaidas, saidas.empty());
   ImprimirLado(kLadoSaidas, saidas, kLadoEntradas, entradas.empty());
 }
 
 TLinhasCFOP TRptBookAssessmentIcmsRN::LerLado(const TLado& lado) {
-  return LerMovimento(lado.Movimento, {.Codigo = "CFOP",
-                                       .Valores = {"ValorContabil", "BaseCalculo", lado.Imposto, "Isentas", "Outras"},
-                                       .Tipo = "TipoReg",
-                                       .Omitidos = {1, 4},
-                                       .CodigoObrigatorio = true});
+  return LerLinhasDescritas(lado.Movimento, {.Codigo = "CFOP",
+                                             .Valores = {"ValorContabil", "BaseCalculo", lado.Imposto, "Isentas", "Outras"},
+                                             .Tipo = "TipoReg",
+                                             .Omitidos = {1, 4},
+                                             .CodigoObrigatorio = true});
 }
 
 void TRptBookAssessmentIcmsRN::ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio) {
   if (!linhas.empty()) {
     ImprimirDirecao(lado.Direcao, linhas);
-    if (outro_vazio && FImpMovimento != kSeparados) {
+    if (outro_vazio && !Separados()) {
       RepParam("pTexto", outro.Aviso);
       for (const int secao : {kTituloAviso, kTexto}) RepPrintSection(secao);
     }
-  } else if (FImpMovimento == kSeparados) {
+  } else if (Separados()) {
     ImprimirSemMovimento(lado);
   }
   ImprimirResumo(lado.Resumo, lado.TituloResumo, true);

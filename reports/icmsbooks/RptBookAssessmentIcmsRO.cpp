@@ -20,29 +20,22 @@ class TRptBookAssessmentIcmsRO : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
-  void IniciarEstab() override {
-    TLivroICMSEstado::IniciarEstab();
-    FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
-  }
   void ImprimirMovimento() override { ImprimirGrades({LerOrigens(kEntradas), LerOrigens(kSaidas)}); }
   TLinhasCFOP LerOrigens(std::span<const char* const> origens);
   void ImprimirApuracao() override {
     ListarBlocosNumerados(FDM.FindComponent("cdsApuracao"), "SEQ", kBlocos);
     ListarImpostoRecolher("cdsDebitosEst");
   }
-
-  TTabelaCFOP FCFOPs;
 };
 
 TLinhasCFOP TRptBookAssessmentIcmsRO::LerOrigens(std::span<const char* const> origens) {
   TLinhasCFOP linhas;
   for (const char* origem : origens) {
-    const TLinhasCFOP da_origem = LerLinhas(FDM.FindComponent(origem), {.Codigo = "CFOP",
-                                                                        .Valores = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"},
-                                                                        .Linha = TColunasCFOP::PorCFOP});
+    const TLinhasCFOP da_origem = LerLinhasDescritas(origem, {.Codigo = "CFOP",
+                                                              .Valores = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"},
+                                                              .Linha = TColunasCFOP::PorCFOP});
     linhas.insert(linhas.end(), da_origem.begin(), da_origem.end());
   }
-  FCFOPs.Descrever(linhas);
   for (TLinhaCFOP& linha : linhas) linha.Codigo = FormatarCFOP(linha.Codigo);
   return linhas;
 }

@@ -7,8 +7,8 @@ namespace RptBookAssessmentIcmsRSSimples {
 class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRSSimples(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Entradas = {"E N T R A D A S", "Crédito", "Creditado", "Total Geral"},
-                                    .Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral"},
+      : TLivroApuracaoICMS(report, {.Entradas = kGradeEntradasSemNome,
+                                    .Saidas = kGradeSaidasSemNome,
                                     .DescricaoLivre = 37,
                                     .ObservacaoLivre = 0}) {
     FConfig.CortarFim = true;

@@ -6,12 +6,12 @@
 namespace RptBookAssessmentIcmsSE {
 
 // A block of the assessment: its lines, and the details that stand under the line of their operation.
-struct TBlocoResumo {
+struct TQuadro {
   const char* Linhas;
   const char* Detalhes;
   const char* Titulo;
 };
-constexpr TBlocoResumo kBlocos[] = {{"cdsDebitosImposto", "cdsDebitosImpostoDet", "DÉBITO DO IMPOSTO"},
+constexpr TQuadro kQuadros[] = {{"cdsDebitosImposto", "cdsDebitosImpostoDet", "DÉBITO DO IMPOSTO"},
                                     {"cdsCreditosImposto", "cdsCreditosImpostoDet", "CRÉDITO DO IMPOSTO"},
                                     {"cdsSaldo", "cdsSaldoDet", "APURAÇÃO DO SALDO"}};
 
@@ -29,7 +29,7 @@ class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
     TLivroICMSSubtotais::ImprimirMovimento();
   }
   void ImprimirApuracao() override;
-  void ImprimirBlocoResumo(const TBlocoResumo& bloco);
+  void ImprimirQuadro(const TQuadro& quadro);
   void ImprimirLinha(const TnClientDataSet& linha, bool detalhe) const;
   void ListarDebitosEstaduais();
   void ImprimirTributos() override {}
@@ -39,17 +39,17 @@ class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
 
 void TRptBookAssessmentIcmsSE::ImprimirApuracao() {
   RepParam("pTituloCab", "R E S U M O   D A   A P U R A Ç Ã O   D O   I C M S - S E");
-  for (const TBlocoResumo& bloco : kBlocos) ImprimirBlocoResumo(bloco);
+  for (const TQuadro& quadro : kQuadros) ImprimirQuadro(quadro);
   ListarDebitosEstaduais();
 }
 
-void TRptBookAssessmentIcmsSE::ImprimirBlocoResumo(const TBlocoResumo& bloco) {
-  TnClientDataSet& linhas = FDM.FindComponent(bloco.Linhas);
-  TnClientDataSet& detalhes = FDM.FindComponent(bloco.Detalhes);
+void TRptBookAssessmentIcmsSE::ImprimirQuadro(const TQuadro& quadro) {
+  TnClientDataSet& linhas = FDM.FindComponent(quadro.Linhas);
+  TnClientDataSet& detalhes = FDM.FindComponent(quadro.Detalhes);
   if (linhas.IsEmpty()) return;
   if (detalhes.Active()) detalhes.SetIndexFieldNames("CODIGOOPERACAOFIS");
   RepParam("pSeq", "");
-  ImprimirCabecalhoResumo(bloco.Titulo);
+  ImprimirCabecalhoResumo(quadro.Titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     ImprimirLinha(linhas, false);
     if (!detalhes.Active()) continue;

@@ -1,18 +1,18 @@
 // ICMS assessment book of São Paulo: the credits stand under the entries, the debits under the exits, the balance last.
 #include "reports/shared/books/continuousbook.h"
+#include "reports/shared/books/fitting.h"
 
 namespace RptBookAssessmentIcmsSP {
 
 constexpr int kFimEstado = 16;
-constexpr int kSemQuebra = 1 << 30;
 
-struct TBloco {
+struct TResumo {
   const char* Titulo;
   std::vector<TFaixa> Operacoes;
 };
-const TBloco kSaldos{"Apuração dos Saldos", {{17055, 17070}, {17550, 17550}}};
-const TBloco kCreditos{"Crédito do Imposto", {{17025, 17050}, {17230, 17469}, {17520, 17549}}};
-const TBloco kDebitos{"Débito do Imposto", {{17005, 17020}, {17100, 17229}, {17470, 17519}}};
+const TResumo kSaldos{"Apuração dos Saldos", {{17055, 17070}, {17550, 17550}}};
+const TResumo kCreditos{"Crédito do Imposto", {{17025, 17050}, {17230, 17469}, {17520, 17549}}};
+const TResumo kDebitos{"Débito do Imposto", {{17005, 17020}, {17100, 17229}, {17470, 17519}}};
 
 class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
  public:
@@ -28,10 +28,11 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
  private:
   void Apurar() override;
   void ImprimirMovimento() override;
-  void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TBloco& bloco);
-  void ImprimirApuracao() override { ImprimirBlocoResumo(kSaldos); }
-  void ImprimirBlocoResumo(const TBloco& bloco);
+  void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
+  void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
+  void ImprimirResumo(const TResumo& resumo);
   void ImprimirTributos() override;
+  bool TotaisEmNegrito() const override { return false; }
 };
 
 void TRptBookAssessmentIcmsSP::Apurar() {
@@ -52,22 +53,22 @@ void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
   ListarDirecao(kMovimentoSaidas, kSaidas, kDebitos);
 }
 
-void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TBloco& bloco) {
+void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
   if (FDM.FindComponent(movimento).IsEmpty()) return;
-  ImprimirDirecao(direcao, LerMovimento(movimento, {.Codigo = "CodigoCFOP",
-                                                    .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
-                                                    .Tipo = "TipoRegistro",
-                                                    .Omitidos = {1, 4}}));
-  ImprimirBlocoResumo(bloco);
+  ImprimirDirecao(direcao, LerLinhasDescritas(movimento, {.Codigo = "CodigoCFOP",
+                                                          .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
+                                                          .Tipo = "TipoRegistro",
+                                                          .Omitidos = {1, 4}}));
+  ImprimirResumo(resumo);
 }
 
-void TRptBookAssessmentIcmsSP::ImprimirBlocoResumo(const TBloco& bloco) {
+void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
   TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
   if (linhas.IsEmpty()) return;
-  AbrirResumo(bloco.Titulo);
+  AbrirResumo(resumo.Titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const int operacao = linhas["CodigoOperacao"].AsInteger();
-    if (std::any_of(bloco.Operacoes.begin(), bloco.Operacoes.end(), [=](const TFaixa& faixa) { return faixa.Contem(operacao); }))
+    if (std::any_of(resumo.Operacoes.begin(), resumo.Operacoes.end(), [=](const TFaixa& faixa) { return faixa.Contem(operacao); }))
       ImprimirLinhaBloco(linhas["Descricao"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
   }
 }

@@ -12,11 +12,7 @@ namespace RptBookAssessmentIPI {
 
 constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kContinuacao = 19;
 constexpr int kMedidaFim = 17, kMedidaGrade = 18;  // never printed: what a closing and a line need
-constexpr int kNuncaQuebra = 1 << 20;  // a description stays on its line
 constexpr int kPorProduto = 1;  // how the establishment assesses the tax
-
-constexpr TDirecaoGrade kEntradas{"E N T R A D A S", "Crédito", "Creditado", "Total Geral"};
-constexpr TDirecaoGrade kSaidas{"S A Í D A S", "Débito", "Debitado", "Total Geral"};
 
 class TRptBookAssessmentIPI : public TLivroFiscal {
  public:
@@ -50,8 +46,8 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
 
 void TRptBookAssessmentIPI::ImprimirPeriodo() {
   const auto [entradas, saidas] = LerMovimentoIPI();
-  ListarMovimento(kEntradas, entradas);
-  ListarMovimento(kSaidas, saidas);
+  ListarMovimento(kGradeEntradasSemNome, entradas);
+  ListarMovimento(kGradeSaidasSemNome, saidas);
   FCabecalho = 0;
   RepParam("pTipoMovimento", "");
   RepEndOfPage(true);
@@ -95,7 +91,7 @@ void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const 
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = true,
-                                 .DescricaoLivre = kNuncaQuebra,
+                                 .DescricaoLivre = kSemQuebra,
                                  .Medida = {ModoGrafico() ? kMedidaGrade : kLinhaGrade},
                                  .FimPagina = fim,
                                  .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});

@@ -6,9 +6,7 @@ namespace RptBookAssessmentIPI {
 
 namespace {
 
-constexpr std::pair<int, const char*> kBlocos[] = {{420, "D É B I T O   D O   I M P O S T O"},
-                                                   {424, "C R É D I T O   D O  I M P O S T O"},
-                                                   {428, "A P U R A Ç Ã O   D O S   S A L D O S"}};
+constexpr std::pair<int, const char*> kBlocos[] = {{420, kDebitoImposto}, {424, kCreditoImposto}, {428, kApuracaoSaldos}};
 
 // Where the two sums stand: each is made of the lines above it.
 constexpr int kTotalDebitos = 5, kTotalCreditos = 16;

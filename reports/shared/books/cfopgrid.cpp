@@ -1,5 +1,7 @@
 #include "reports/shared/books/cfopgrid.h"
 
+#include <utility>
+
 #include "reports/shared/books/fitting.h"
 
 namespace {
@@ -119,6 +121,7 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
 
 // A CFOP that the table has only with sub-codes is the first of them.
 bool TTabelaCFOP::Localizar(const std::string& codigo) {
+  if (!por_ler_.empty()) curCFOP.Executar(std::exchange(por_ler_, {}));
   const std::string digitos = LimparStrToInteger(codigo);
   if (curCFOP.FindKey({digitos})) return true;
   if (digitos.size() != 4) return false;

@@ -71,7 +71,8 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas);
 // The CFOPs of an establishment, for the lines of providers that don't describe them.
 class TTabelaCFOP {
  public:
-  void Carregar(int empresa, int estab) { curCFOP.Executar({empresa, estab}); }
+  // The table is read when the first CFOP is looked for.
+  void SetEstab(int empresa, int estab) { por_ler_ = {empresa, estab}; }
   // Gives each line the description and the account of its CFOP, empty ones where the table has none.
   void Descrever(TLinhasCFOP& linhas);
   std::string ContaCtb(const std::string& codigo);
@@ -82,6 +83,7 @@ class TTabelaCFOP {
   TConsulta curCFOP{
       "select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
       "CODIGOCFOP"};
+  std::vector<Variant> por_ler_;  // the establishment, until then
 };
 
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas);
@@ -94,6 +96,13 @@ struct TDirecaoGrade {
   const char* Imposto;
   const char* TotalGeral;
 };
+inline constexpr TDirecaoGrade kGradeEntradas{"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
+inline constexpr TDirecaoGrade kGradeSaidas{"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+// The same for books whose totals don't name the direction.
+inline constexpr TDirecaoGrade kGradeEntradasSemNome{"E N T R A D A S", "Crédito", "Creditado", "Total Geral"};
+inline constexpr TDirecaoGrade kGradeSaidasSemNome{"S A Í D A S", "Débito", "Debitado", "Total Geral"};
+// Over both in one grid.
+inline constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
 
 class TGradeCFOP {
  public:

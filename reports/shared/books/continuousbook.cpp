@@ -1,15 +1,11 @@
 #include "reports/shared/books/continuousbook.h"
 
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/books/fitting.h"
 
 TLivroICMSContinuo::TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, std::move(estado)) {
   FConfig.AvisarDiasAnteriores = true;
   FConfig.PaginaRiscada.Fim = kFimBloco;
-}
-
-void TLivroICMSContinuo::IniciarEstab() {
-  TLivroICMSEstado::IniciarEstab();
-  FCFOPs.Carregar(FCodigoEmpresa, FCodigoEstab);
 }
 
 void TLivroICMSContinuo::ImprimirPeriodo() {
@@ -21,21 +17,14 @@ void TLivroICMSContinuo::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-TLinhasCFOP TLivroICMSContinuo::LerMovimento(const char* resultado, const TColunasCFOP& colunas) {
-  TLinhasCFOP linhas = LerLinhas(FDM.FindComponent(resultado), colunas);
-  FCFOPs.Descrever(linhas);
-  return linhas;
-}
-
 void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
-  const bool separados = FImpMovimento == kSeparados;
-  if (separados) RepEndOfPage(true);
-  RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
+  if (Separados()) RepEndOfPage(true);
+  RepParam("pTipoMovimento", Separados() ? direcao.Titulo : kTituloConjunto);
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
                                  .Rotulo = "pDescrCFOP",
                                  .Medida = {kLinhaGrade},
                                  .DescricaoInteira = true,
-                                 .TotaisEmNegrito = FConfigEstado.TotaisEmNegrito});
+                                 .TotaisEmNegrito = TotaisEmNegrito()});
   IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }
@@ -47,7 +36,7 @@ void TLivroICMSContinuo::AbrirResumo(std::string_view titulo) {
 }
 
 void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
-  constexpr int kColunasDebitos = 15, kLinhaDebitos = 16, kRegua = 17;
+  constexpr int kTitulosDebitos = 15, kLinhaDebitos = 16, kRegua = 17;
   constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
                                   {"DataFinal", "pDataFinalImp", TForma::Texto},
                                   {"DataVencimento", "pDataVencImp", TForma::Texto},
@@ -56,9 +45,9 @@ void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
   TnClientDataSet& debitos = FDM.FindComponent(resultado);
   if (debitos.IsEmpty()) return;
   RepetirTitulos({});
-  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kColunasDebitos}, {kRegua}, {kLinhaDebitos}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kTitulosDebitos}, {kRegua}, {kLinhaDebitos}});
   RepParam("pTipoResumo", "Débitos Estaduais");
-  const std::vector<int> titulos{kTituloBloco, kColunasDebitos, kRegua};
+  const std::vector<int> titulos{kTituloBloco, kTitulosDebitos, kRegua};
   for (const int secao : titulos) RepPrintSection(secao);
   RepetirTitulos(titulos);
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {

@@ -12,17 +12,12 @@ class TLivroICMSContinuo : public TLivroICMSEstado {
 
   // Runs the provider for the period.
   virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial); }
-  void IniciarEstab() override;
   void ImprimirPeriodo() override;
 
-  // The lines of a direction, described by the establishment's table of CFOPs.
-  TLinhasCFOP LerMovimento(const char* resultado, const TColunasCFOP& colunas);
   void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  virtual bool TotaisEmNegrito() const { return true; }
   // The titles of a summary; its own one returns on the next pages.
   void AbrirResumo(std::string_view titulo);
   // The state debits of the period, as RN and CE list them.
   void ImprimirDebitosEstaduais(const char* resultado);
-
- private:
-  TTabelaCFOP FCFOPs;
 };

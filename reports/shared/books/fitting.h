@@ -17,6 +17,9 @@ inline bool QuebrarSeNaoCouber(TnrwReport& relatorio, std::initializer_list<TVez
   return true;
 }
 
+// A limit that no text reaches: it stays as it is.
+inline constexpr int kSemQuebra = 1 << 30;
+
 // The lines of a text, wrapped to its label when it is longer than `limite` characters, line breaks included.
 inline TStrings QuebrarTexto(TnrwReport& relatorio, const std::string& texto, std::string_view rotulo, int limite) {
   const TStrings linhas = TextLines(texto);

@@ -2,7 +2,6 @@
 
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/operationtext.h"
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
     : TLivroFiscal(report, {.TipoLivro = 6,
@@ -60,7 +59,7 @@ void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
 // --- Entries and exits ---
 
 void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao) const {
-  RepParam("pTipoMovimento", FImpMovimento == EmUmaGrade ? "E N T R A D A S / S A Í D A S" : direcao.Titulo);
+  RepParam("pTipoMovimento", FImpMovimento == EmUmaGrade ? kTituloConjunto : direcao.Titulo);
   RepParam("pTipoOp", direcao.Operacao);
   RepParam("pTipoImposto", direcao.Imposto);
 }
@@ -93,8 +92,8 @@ void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
 
 void TLivroApuracaoICMS::RepetirTitulosGrade() {
   FCabecalho = kTitulosGrade;
-  if (!Relatorio().CanPrintSection({{kTitulosGrade}, {kMedida}})) RepEndOfPage(true);
-  else if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
+  QuebrarSeNaoCouber(Relatorio(), {{kTitulosGrade}, {kMedida}});
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
 }
 
 void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const {

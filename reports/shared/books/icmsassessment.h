@@ -6,6 +6,7 @@
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
+#include "reports/shared/books/operationtext.h"
 #include "reports/shared/books/statetaxes.h"
 
 // A block of the assessment begins at its operation.
@@ -13,15 +14,12 @@ struct TBlocoResumo {
   int Operacao;
   const char* Titulo;
 };
-inline constexpr const char* kDebitoImposto = "D É B I T O   D O   I M P O S T O";
-inline constexpr const char* kCreditoImposto = "C R É D I T O   D O  I M P O S T O";
-inline constexpr const char* kApuracaoSaldos = "A P U R A Ç Ã O   D O S   S A L D O S";
 
 struct TConfigApuracaoICMS {
   std::vector<TBlocoResumo> Blocos = {{1750, kDebitoImposto}, {1754, kCreditoImposto}, {1760, kApuracaoSaldos}};
   const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
-  TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
-  TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+  TDirecaoGrade Entradas = kGradeEntradas;
+  TDirecaoGrade Saidas = kGradeSaidas;
   bool ListarPessoas = false;      // under a line of the assessment, the party and the document behind it
   TLeituraCFOP Lancamentos = {};   // what the lines of the grid take from the postings
   int DescricaoLivre = 38;         // longer descriptions of CFOPs wrap to their label; the line break counts

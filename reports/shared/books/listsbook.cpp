@@ -1,14 +1,6 @@
 #include "reports/shared/books/listsbook.h"
 
-#include "reports/shared/books/fitting.h"
-
 constexpr int kSeparadorTexto = 20;
-
-constexpr TColuna kColunasDebitos[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
-                                       {"DataFinal", "pDataFinalImp", TForma::Texto},
-                                       {"DataVencimento", "pDataVencImp", TForma::Texto},
-                                       {"CodigoImposto", "pCodImposto", TForma::Texto},
-                                       {"ValorDebito", "pValorDeb"}};
 
 struct TLivroListasICMS::TDirecao {
   const char* Movimento;
@@ -85,12 +77,17 @@ void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
 }
 
 void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulos& titulos, int linha) {
+  constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
+                                  {"DataFinal", "pDataFinalImp", TForma::Texto},
+                                  {"DataVencimento", "pDataVencImp", TForma::Texto},
+                                  {"CodigoImposto", "pCodImposto", TForma::Texto},
+                                  {"ValorDebito", "pValorDeb"}};
   if (debitos.IsEmpty()) return;
   QuebrarSeNaoCouber(Relatorio(), {{titulos.front().Secao}, {titulos.back().Secao}, {linha}}, kFim);
   FTitulos.Imprimir(titulos);
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {
     QuebrarSeNaoCouber(Relatorio(), {{linha}, {kFim}}, kFim);
-    PreencherValores(*this, debitos, kColunasDebitos);
+    PreencherValores(*this, debitos, kColunas);
     RepPrintSection(linha);
   }
   ImprimirSeCouber(Relatorio(), kFim);

@@ -10,6 +10,10 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
   TLivroListasICMS(TnrwReport& report, TConfigDeclaracao declaracao, TColunasCFOP::TLinha linha, const char* descricao)
       : TLivroDeclaracaoICMS(report, std::move(declaracao)), FLinha(linha), FDescricao(descricao) {}
 
+  void IniciarEstab() override {
+    TLivroDeclaracaoICMS::IniciarEstab();
+    FCFOPs.SetEstab(FCodigoEmpresa, FCodigoEstab);
+  }
   void ImprimirBlocos() override;
 
   // Describes the lines of a direction.
@@ -25,6 +29,8 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
   void ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulos& titulos, int linha);
 
   static constexpr int kTitulo = 10, kLinha = 11;
+
+  TTabelaCFOP FCFOPs;
 
  private:
   struct TDirecao;

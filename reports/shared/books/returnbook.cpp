@@ -1,7 +1,5 @@
 #include "reports/shared/books/returnbook.h"
 
-#include "reports/shared/books/fitting.h"
-
 const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kGrafico{
     .TituloGrade = 8,
     .ColunasGrade = kFim,

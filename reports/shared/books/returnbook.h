@@ -5,6 +5,7 @@
 
 #include "reports/shared/blocks/titles.h"
 #include "reports/shared/books/cfopgrid.h"
+#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"
 
@@ -13,10 +14,10 @@ struct TConfigDeclaracao {
   const char* Provedor = nullptr;  // computes the return; a book without one sets FDM for each establishment
   bool PodeFaltar = false;         // it tells in pExisteApuracao whether the month has been assessed
   bool LayoutTexto = false;        // the text layout has sections of its own
-  TDirecaoGrade Entradas = {"E N T R A D A S ", "Crédito", "Creditado", "Total Geral Entradas"};
-  TDirecaoGrade Saidas = {"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+  TDirecaoGrade Entradas = kGradeEntradas;
+  TDirecaoGrade Saidas = kGradeSaidas;
   bool RepetirTitulos = true;      // of the grid, on each of its pages in the graphic layout
-  int DescricaoLivre = 1 << 30;    // longer descriptions of the grid wrap to their label
+  int DescricaoLivre = kSemQuebra; // longer descriptions of the grid wrap to their label
   int Medida = 18;                 // what must fit for a line of the grid in the graphic layout
   bool CodigoComPonto = false;
   TGradeCFOP::TEmBranco LinhaEmBranco = TGradeCFOP::TEmBranco::Nenhuma;
@@ -51,7 +52,6 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
 
   // pImprimirMovimento: entries and exits apart, else under one title.
   bool Separados() const { return FImpMovimento == 1; }
-  static constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
   void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   // Closes the grid of entries; that of the exits may follow on the page.
   void SepararGrades(bool com_saidas) const;

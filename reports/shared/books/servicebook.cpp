@@ -2,6 +2,7 @@
 
 #include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
+#include "reports/shared/books/operationtext.h"
 
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
@@ -25,9 +26,7 @@ bool TLivroServico::IniciarPeriodo() {
 
 void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
   constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
-  constexpr std::pair<int, const char*> kTitulos[] = {{440, "D É B I T O   D O   I M P O S T O"},
-                                                      {445, "C R É D I T O   D O  I M P O S T O"},
-                                                      {448, "A P U R A Ç Ã O   D O S   S A L D O S"}};
+  constexpr std::pair<int, const char*> kTitulos[] = {{440, kDebitoImposto}, {445, kCreditoImposto}, {448, kApuracaoSaldos}};
   curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial});
   RepEndOfPage(true);
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {

@@ -45,6 +45,11 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
 
 void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
+void TLivroICMSEstado::IniciarEstab() {
+  AtribuirCabecalho();
+  FCFOPs.SetEstab(FCodigoEmpresa, FCodigoEstab);
+}
+
 void TLivroICMSEstado::ImprimirPeriodo() {
   FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
   FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
@@ -75,9 +80,15 @@ TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& lei
   return LerLancamentos(FDMFisco, leitura);
 }
 
+TLinhasCFOP TLivroICMSEstado::LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas) {
+  TLinhasCFOP linhas = LerLinhas(FDM.FindComponent(resultado), colunas);
+  FCFOPs.Descrever(linhas);
+  return linhas;
+}
+
 void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
-  const bool separados = FImpMovimento == kSeparados;
+  const bool separados = Separados();
   if (entradas.empty() && saidas.empty()) {
     ImprimirPaginaSemMovimento(separados ? kEntradas.Titulo : kTituloConjunto);
     if (separados) ImprimirPaginaSemMovimento(kSaidas.Titulo);
@@ -189,7 +200,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   RepParam("pTexto", FConfigEstado.TituloTexto);
   RepParam("pAuxiliar", FConfigEstado.TituloAuxiliar);
   RepParam("pValor", FConfigEstado.TituloValor);
-  if (!Relatorio().CanPrintSection({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}})) RepEndOfPage(true);
+  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
   destacar(false);

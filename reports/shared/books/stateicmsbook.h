@@ -27,7 +27,6 @@ struct TConfigLivroEstado {
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
   std::vector<const char*> ColunasResumo = {"pTexto", "pValor"};  // the columns of an assessment block with such titles
-  bool TotaisEmNegrito = false;           // totals are so in both layouts; for the books of continuousbook.h
   TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
   int FimTributos = 21;                   // the section that closes the blocks of the states
   TConfigNotas Notas = {};                // under the lines of the assessment
@@ -54,7 +53,7 @@ class TLivroICMSEstado : public TLivroFiscal {
   virtual void ImprimirTributos();
 
   void LerParametros() override;
-  void IniciarEstab() override { AtribuirCabecalho(); }
+  void IniciarEstab() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
@@ -64,11 +63,12 @@ class TLivroICMSEstado : public TLivroFiscal {
   TMovimentoCFOP LerTotaisDosMeses() const;
   // Or the postings of the period themselves.
   TMovimentoCFOP LerLancamentosDoPeriodo(const TLeituraCFOP& leitura);
+  // Or a result of the provider, described by the establishment's table of CFOPs.
+  TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);
   // Prints both directions, with their totals between the lines.
   void ImprimirGrades(const TMovimentoCFOP& movimento);
   // The parts, for a book that prints its movement in another way.
-  static constexpr const char* kTituloConjunto = "E N T R A D A S / S A Í D A S";
-  static constexpr int kSeparados = 1;  // pImprimirMovimento: entries and exits apart
+  bool Separados() const { return FImpMovimento == 1; }
   // The sections that the next pages begin with, on as many of them as given.
   void RepetirTitulos(std::vector<int> secoes, int paginas = kTodasAsPaginas);
   // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
@@ -93,7 +93,6 @@ class TLivroICMSEstado : public TLivroFiscal {
   void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
   TConfigLivroEstado FConfigEstado;
-  int FImpMovimento = 0;
   TnDMPowerParam FDM;
   TLancamentosICMS FDMFisco;  // runs only for books that read postings
   TTributosPorEstado FTributos;
@@ -101,6 +100,8 @@ class TLivroICMSEstado : public TLivroFiscal {
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;
 
+  int FImpMovimento = 0;
+  TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
   std::vector<int> FTitulos;
   int FPaginasComTitulos = 0;

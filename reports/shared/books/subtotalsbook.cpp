@@ -35,7 +35,7 @@ TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais co
 
 void TLivroICMSSubtotais::ImprimirMovimento() {
   const TMovimentoCFOP movimento = LerMovimento();
-  if (FImpMovimento != kSeparados) return ListarConjunto(movimento);
+  if (!Separados()) return ListarConjunto(movimento);
   ListarSeparado(kEntradas, movimento.Entradas);
   ListarSeparado(kSaidas, movimento.Saidas);
 }
