@@ -41,6 +41,25 @@ constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 78
                                              {"EtqComplHist2", Visivel, 0, 1},
                                              {"ComplHistLinhaVer", Visivel, 0, 1, 21}};
 
+const TBlocosEntradas::TSecoes kBlocosTexto{.FimAnexos = 0,
+                                            .TitulosPaginaGO = 25,
+                                            .TituloGO = 23,
+                                            .LinhaGO = 24,
+                                            .TituloAnexoXV = " Anexo XV - Outros Débitos",
+                                            .TitulosEmitentes = {16, 15, 17, 15},
+                                            .TitulosNovaPagina = {17, 15},
+                                            .LinhaEmitente = 18,
+                                            .FimEmitentes = 15};
+const TBlocosEntradas::TSecoes kBlocosGrafico{.FimAnexos = 27,
+                                              .TitulosPaginaGO = 31,
+                                              .TituloGO = 29,
+                                              .LinhaGO = 30,
+                                              .TituloAnexoXV = " Anexo XV - Outros Débitos",
+                                              .TitulosEmitentes = {14, 24, 25},
+                                              .TitulosNovaPagina = {27, 25, 27},
+                                              .LinhaEmitente = 26,
+                                              .FimEmitentes = 27};
+
 class TRptBookIn : public TLivroEntradas {
  public:
   explicit TRptBookIn(TnrwReport& report)
@@ -59,7 +78,7 @@ class TRptBookIn : public TLivroEntradas {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirMovimento() override;
-  TBlocosEntradas Blocos() override;
+  TBlocosEntradas Blocos() override { return {*this, FLinha, ModoGrafico() ? kBlocosGrafico : kBlocosTexto}; }
 
   void PrepararEntradas();
   void PreencherCabecalho(bool com_ipi, bool com_substituicao) const;
@@ -110,29 +129,6 @@ void TRptBookIn::ImprimirMovimento() {
   FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Inicio, FPeriodo.Fim));
   ImprimirComplementares(FComplementares);
   ImprimirResumos(FResumos);
-}
-
-TBlocosEntradas TRptBookIn::Blocos() {
-  TBlocosEntradas::TSecoes secoes{.FimAnexos = 0,
-                                  .TitulosPaginaGO = 25,
-                                  .TituloGO = 23,
-                                  .LinhaGO = 24,
-                                  .TituloAnexoXV = " Anexo XV - Outros Débitos",
-                                  .TitulosEmitentes = {16, 15, 17, 15},
-                                  .TitulosNovaPagina = {17, 15},
-                                  .LinhaEmitente = 18,
-                                  .FimEmitentes = 15};
-  if (ModoGrafico())
-    secoes = {.FimAnexos = 27,
-              .TitulosPaginaGO = 31,
-              .TituloGO = 29,
-              .LinhaGO = 30,
-              .TituloAnexoXV = secoes.TituloAnexoXV,
-              .TitulosEmitentes = {14, 24, 25},
-              .TitulosNovaPagina = {27, 25, 27},
-              .LinhaEmitente = 26,
-              .FimEmitentes = 27};
-  return {*this, FLinha, secoes};
 }
 
 ReportClass<TRptBookIn> FClassDll;

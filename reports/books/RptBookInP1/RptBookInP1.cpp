@@ -7,6 +7,25 @@
 
 namespace RptBookInP1 {
 
+const TBlocosEntradas::TSecoes kBlocosTexto{.FimAnexos = 0,
+                                            .TitulosPaginaGO = 15,
+                                            .TituloGO = 23,
+                                            .LinhaGO = 24,
+                                            .TituloAnexoXV = " Anexo XV - Outros Déditos",
+                                            .TitulosEmitentes = {18, 17},
+                                            .TitulosNovaPagina = {18, 17},
+                                            .LinhaEmitente = 21,
+                                            .FimEmitentes = 17};
+const TBlocosEntradas::TSecoes kBlocosGrafico{.FimAnexos = 25,
+                                              .TitulosPaginaGO = 29,
+                                              .TituloGO = 27,
+                                              .LinhaGO = 28,
+                                              .TituloAnexoXV = " Anexo XV - Outros Déditos",
+                                              .TitulosEmitentes = {26, 17, 26},
+                                              .TitulosNovaPagina = {26, 17, 26},
+                                              .LinhaEmitente = 18,
+                                              .FimEmitentes = 26};
+
 class TRptBookInP1 : public TLivroEntradas {
  public:
   explicit TRptBookInP1(TnrwReport& report)
@@ -37,7 +56,7 @@ class TRptBookInP1 : public TLivroEntradas {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirMovimento() override;
-  TBlocosEntradas Blocos() override;
+  TBlocosEntradas Blocos() override { return {*this, FLinha, ModoGrafico() ? kBlocosGrafico : kBlocosTexto}; }
 
   TLinhasFiscais FFiscais;
   TLinhaEntrada FLinha{*this};
@@ -75,33 +94,6 @@ void TRptBookInP1::ImprimirMovimento() {
   FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Inicio, FPeriodo.Fim));
   ImprimirComplementares(FComplementares);
   ImprimirResumos(FResumos);
-}
-
-TBlocosEntradas TRptBookInP1::Blocos() {
-  constexpr const char* kAnexoXV = " Anexo XV - Outros Déditos";
-  if (ModoGrafico())
-    return {*this,
-            FLinha,
-            {.FimAnexos = 25,
-             .TitulosPaginaGO = 29,
-             .TituloGO = 27,
-             .LinhaGO = 28,
-             .TituloAnexoXV = kAnexoXV,
-             .TitulosEmitentes = {26, 17, 26},
-             .TitulosNovaPagina = {26, 17, 26},
-             .LinhaEmitente = 18,
-             .FimEmitentes = 26}};
-  return {*this,
-          FLinha,
-          {.FimAnexos = 0,
-           .TitulosPaginaGO = 15,
-           .TituloGO = 23,
-           .LinhaGO = 24,
-           .TituloAnexoXV = kAnexoXV,
-           .TitulosEmitentes = {18, 17},
-           .TitulosNovaPagina = {18, 17},
-           .LinhaEmitente = 21,
-           .FimEmitentes = 17}};
 }
 
 ReportClass<TRptBookInP1> FClassDll;

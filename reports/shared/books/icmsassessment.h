@@ -34,8 +34,8 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   // The sections that these books have in common. In the text layout kFimBloco closes the grid too, and kFimGrade is a
   // line of an observation.
   static constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kTexto = 12, kTituloBloco = 13, kLinhaBloco = 14, kFimBloco = 15,
-                       kFimPagina = 17, kMedida = 18,  // never printed: what one more line needs
-      kContinuacao = 19, kSemMovimento = 23;
+                       kFimPagina = 17, kContinuacao = 19, kSemMovimento = 23;
+  static constexpr int kMedida = 18;  // never printed: what one more line needs
 
   void LerParametros() override;
   void IniciarEstab() override { AtribuirDadosEstab(); }
