@@ -2,8 +2,8 @@
 // or inside a composite book, which then gives its title and book type. Its postings and their sums come from one
 // data provider.
 //
-// The other classes here print what stands in it: TLinhaDocumento the lines of a document, TResumos the monthly
-// summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
+// The other classes here print what stands in it: TLinhaDocumento the lines of a document, TTotaisDocumentos the totals
+// under them, TResumos the monthly summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
 // TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
 #pragma once
 
