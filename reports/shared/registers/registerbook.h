@@ -3,8 +3,8 @@
 // data provider.
 //
 // The other classes here print what stands in it: TLinhaDocumento the lines of a document, TTotaisDocumentos the totals
-// under them, TResumos the monthly summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what follows in entries alone.
-// TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
+// under them, TResumos the monthly summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what
+// follows in entries alone. TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
 #pragma once
 
 #include "reports/shared/books/legalbook.h"
