@@ -55,6 +55,8 @@ class TnrwBaseDll : public TObject {
   void RepObjCaption(std::string_view name, std::string_view caption) const { report_.SetObjCaption(name, caption); }
   void RepPrintSection(int section) const { report_.RepPrintSection(section); }
   void RepEndOfPage(bool end) const { report_.RepEndOfPage(end); }
+  void ImprimirSeCouber(int section) const { report_.ImprimirSeCouber(section); }
+  bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0) const { return report_.QuebrarSeNaoCouber(next, closing); }
   bool IsDrawNormal() const { return report_.IsDrawNormal(); }
 
  private:

@@ -9,6 +9,17 @@
 TPrintOutput::~TPrintOutput() = default;
 TnrwReport::~TnrwReport() = default;
 
+void TnrwReport::ImprimirSeCouber(int section) {
+  if (section > 0 && !FimPaginaPendente() && CanPrintSection(section)) RepPrintSection(section);
+}
+
+bool TnrwReport::QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing) {
+  if (FimPaginaPendente() || CanPrintSection(next)) return false;
+  ImprimirSeCouber(closing);
+  RepEndOfPage(true);
+  return true;
+}
+
 int TnrwReport::Height(int section) {
   const TLayoutSection& of = GetSections(section);
   // Reports fill a page for as long as a section fits, which would not end.

@@ -1,7 +1,6 @@
 // CIAP card of model C: per establishment the assets with their ICMS credit, and month by month what of
 // it was appropriated.
 #include "reports/shared/blocks/titles.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptCardEntryAssetCreditModelC {
 
@@ -143,7 +142,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimBase);
+  QuebrarSeNaoCouber({{kMedida}}, kFimBase);
   RepPrintSection(kLinhaBase);
 }
 
@@ -200,7 +199,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado.AsFloat()));
     RepParam("RFracaoMensal", linha.Fracao.AsString());
     RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
-    QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, ModoGrafico() ? kFimApuracao : kFimBase);
+    QuebrarSeNaoCouber({{kMedida}}, ModoGrafico() ? kFimApuracao : kFimBase);
     RepPrintSection(kLinhaApuracao);
   }
   RepPrintSection(kFimApuracao);

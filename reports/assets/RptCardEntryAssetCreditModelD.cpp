@@ -1,6 +1,6 @@
 // CIAP card of model D: one card for each asset, with its sale or loss and a grid of the credits taken for it. A line of
 // the grid is a month, with the years beside each other.
-#include "reports/shared/books/fitting.h"
+#include "platform/platform.h"
 
 namespace RptCardEntryAssetCreditModelD {
 
@@ -118,7 +118,7 @@ void TRptCardEntryAssetCreditModelD::ImprimirCabeca(const TCabeca& cabeca) {
 void TRptCardEntryAssetCreditModelD::ImprimirGrade(const TCabeca& cabeca) {
   cdsApropriacaoMensal.First();
   while (!cdsApropriacaoMensal.Eof()) {
-    if (QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFim)) ImprimirCabeca(cabeca);
+    if (QuebrarSeNaoCouber({{kMedida}}, kFim)) ImprimirCabeca(cabeca);
     TStrings anos;
     for (const int seq = FMes.Seq.AsInteger(); !cdsApropriacaoMensal.Eof() && FMes.Seq.AsInteger() == seq; cdsApropriacaoMensal.Next())
       anos.insert(anos.end(), {FMes.Descricao.AsString(), FormatFloat("0.00000000", FMes.Fator.AsFloat()), Dinheiro(FMes.Valor.AsFloat())});
@@ -129,7 +129,7 @@ void TRptCardEntryAssetCreditModelD::ImprimirGrade(const TCabeca& cabeca) {
 
 void TRptCardEntryAssetCreditModelD::ImprimirFim() const {
   while (ModoGrafico() && Relatorio().CanPrintSection({{kEnchimento}, {kFim}})) RepPrintSection(kEnchimento);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
   RepEndOfPage(true);
 }
 

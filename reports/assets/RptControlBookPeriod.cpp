@@ -2,7 +2,6 @@
 // when it was printed and by whom.
 #include "platform/platform.h"
 #include "reports/shared/books/booktitles.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptControlBookPeriod {
 
@@ -62,7 +61,7 @@ void TRptControlBookPeriod::ImprimirEstab() {
   for (; !cdsDados.Eof(); cdsDados.Next()) {
     const bool outro_livro = cdsDados["TIPOLIVRO"].AsString() != tipo_livro;
     tipo_livro = cdsDados["TIPOLIVRO"].AsString();
-    if (outro_livro) QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kTitulosColunas}, {kLinha}});
+    if (outro_livro) QuebrarSeNaoCouber({{kTitulo}, {kTitulosColunas}, {kLinha}});
     if (outro_livro && !Relatorio().FimPaginaPendente()) ImprimirTitulo();
     for (const auto& [coluna, valor] : kColunas) RepParam(valor, cdsDados[coluna].AsString());
     RepParam("pTipoAnexo", cdsDados["ANEXO"].AsInteger() == 0 ? "Principal" : "Anexo I");

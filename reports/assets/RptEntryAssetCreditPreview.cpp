@@ -2,7 +2,6 @@
 // the credit of each asset in it.
 #include "reports/shared/assets/ciapoption.h"
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptEntryAssetCreditPreview {
@@ -57,7 +56,7 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   TnClientDataSet& cdsDados = Dados("nClientDataSet");
   if (cdsDados.IsEmpty()) return;
   if (selecao.RecordCount() > 1) {
-    QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
+    QuebrarSeNaoCouber({{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
     RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {selecao["CodigoEstab"].AsInteger(), selecao["NomeEstab"].AsString(),
                                                           selecao["ApelidoEstab"].AsString()}));
     RepPrintSection(kTitulo);

@@ -2,7 +2,6 @@
 // and inside the books for the one that they are printing.
 #include "platform/taxrules/bookcontrol.h"
 #include "reports/shared/books/crossedpage.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptTermOpeningClosing {
 
@@ -231,7 +230,7 @@ void TRptTermOpeningClosing::Assinar() {
 
 void TRptTermOpeningClosing::CompletarPagina() const {
   while (Relatorio().CanPrintSection(kMedida)) RepPrintSection(kEnchimento);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 }
 
 // The back of the opening term's sheet, in books printed on both sides.

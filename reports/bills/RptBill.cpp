@@ -1,5 +1,4 @@
 // The open instalments of customers or suppliers, by party or by due date.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/partybills.h"
 
 namespace RptBill {
@@ -147,7 +146,7 @@ void TRptBill::IniciarFilial() {
       PegarValorCampo("ESTAB", "NOMEESTAB", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
           .AsString();
   FDescrFilial = Format("%.4d  %s - %s", {*FOldCodigoEstab, nome, FParcela.APELIDOESTAB.AsString()});
-  QuebrarSeNaoCouber(Relatorio(), {{kQuebra, 2}, {kPessoa}, {kParcela}});
+  QuebrarSeNaoCouber({{kQuebra, 2}, {kPessoa}, {kParcela}});
   RepParam("RQuebra", "Filial: " + FDescrFilial);
   RepPrintSection(kQuebra);
   ImprimirLinha("");
@@ -173,7 +172,7 @@ void TRptBill::ImprimirParcela() {
 
 // The party's own heading, with where to reach it.
 void TRptBill::ImprimirPessoa() {
-  QuebrarSeNaoCouber(Relatorio(), {{kPessoa}, {kParcela}});
+  QuebrarSeNaoCouber({{kPessoa}, {kParcela}});
   const std::string pessoa = Pessoa();
   RepParam("RPessoa", FDescrPessoa + ": " + pessoa);
   RepParam("RCidade", pessoa == kDesconhecido ? "" : Cidade());
@@ -190,7 +189,7 @@ void TRptBill::ImprimirTotal(const std::string& texto, TSomasColunas& total) con
 
 void TRptBill::ImprimirLinha(const std::string& texto) const {
   RepParam("RQuebra", texto);
-  ImprimirSeCouber(Relatorio(), kQuebra);
+  ImprimirSeCouber(kQuebra);
 }
 
 // --- The line's party ---

@@ -1,6 +1,5 @@
 // What was paid to suppliers, or received from customers, on trade bills: by day or by party.
 #include "platform/apphelpers/parties.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/partybills.h"
 
 namespace RptBillMovePayment {
@@ -182,7 +181,7 @@ void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TSomas
 
 void TRptBillMovePaymentRR::ImprimirSeparador() const {
   RepParam("RDescricao", "");
-  ImprimirSeCouber(Relatorio(), kSeparador);
+  ImprimirSeCouber(kSeparador);
 }
 
 ReportClass<TRptBillMovePaymentRR> FClassDll;

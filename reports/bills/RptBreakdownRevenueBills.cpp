@@ -1,7 +1,6 @@
 // What was received on trade bills, for PIS and COFINS on cash basis: each receipt with its share of the invoice's IPI,
 // substitution tax, discount and tax base.
 #include "platform/taxrules/cstlists.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/bills.h"
 
 namespace RptBreakdownRevenueBills {
@@ -208,11 +207,11 @@ void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
 // A title stays with those inside it and with the first receipt.
 void TRptBreakdownRevenueBills::ImprimirTitulo(const std::string& texto, int nivel) {
   if (nivel == 1 && FImprimirLinhaSeparador) {
-    ImprimirSeCouber(Relatorio(), kSeparador);
+    ImprimirSeCouber(kSeparador);
     ImprimirLinhaEmBranco();
   }
   FImprimirLinhaSeparador = true;
-  QuebrarSeNaoCouber(Relatorio(), {{kGrupo, FNiveis - nivel + 1}, {kRecebimento, 2}}, kSeparador);
+  QuebrarSeNaoCouber({{kGrupo, FNiveis - nivel + 1}, {kRecebimento, 2}}, kSeparador);
   RepParam("RTexto", StringOfChar(" ", nivel) + texto);
   RepPrintSection(kGrupo);
 }
@@ -226,25 +225,25 @@ void TRptBreakdownRevenueBills::ImprimirRecebimento() const {
   int coluna = 6;
   for (const auto valor : kValores) RepParam("R" + IntToStr(coluna++), Dinheiro(CdsDado[valor].AsFloat()));
   RepParam("R13", DoisDigitos(FMap.IndTitulo));
-  QuebrarSeNaoCouber(Relatorio(), {{kRecebimento, 2}}, kSeparador);
+  QuebrarSeNaoCouber({{kRecebimento, 2}}, kSeparador);
   RepPrintSection(kRecebimento);
 }
 
 void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTotal, 2}}, kSeparador);
+  QuebrarSeNaoCouber({{kTotal, 2}}, kSeparador);
   if (total.Nivel == 0) ImprimirLinhaEmBranco();
   RepParam("R0", total.Titulo);
   int coluna = 1;
   for (const double soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
   RepPrintSection(kTotal);
   if (!total.QuebraPagina) return;
-  ImprimirSeCouber(Relatorio(), kSeparador);
+  ImprimirSeCouber(kSeparador);
   RepEndOfPage(true);
 }
 
 void TRptBreakdownRevenueBills::ImprimirLinhaEmBranco() const {
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kGrupo);
+  ImprimirSeCouber(kGrupo);
 }
 
 ReportClass<TRptBreakdownRevenueBills> FClassDll;

@@ -3,7 +3,6 @@
 #include <tuple>
 
 #include "platform/datalayer/sqlitefile.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/postings/bills.h"
 
@@ -220,7 +219,7 @@ bool TRptLedgerPartyRR::ImprimirPessoasSemMovimento() {
     if (zerado(FPessoa.SANSALDO) || !std::all_of(std::begin(movimentos), std::end(movimentos), zerado)) continue;
     ImprimirPessoa();
     ImprimirSaldoAnterior();
-    ImprimirSeCouber(Relatorio(), kRegua);
+    ImprimirSeCouber(kRegua);
     imprimiu = true;
   }
   return imprimiu;
@@ -235,14 +234,14 @@ void TRptLedgerPartyRR::ImprimirMovimento() {
     ImprimirSaldoAnterior();
     Currency saldo = FPessoa.SANSALDO.AsCurrency();
     for (; da_pessoa(); ++movimento) ImprimirLancamento(*movimento, saldo);
-    ImprimirSeCouber(Relatorio(), kRegua);
+    ImprimirSeCouber(kRegua);
   }
   ImprimirTotalPeriodo();
   RepEndOfPage(true);
 }
 
 void TRptLedgerPartyRR::ImprimirPessoa() {
-  QuebrarSeNaoCouber(Relatorio(), {{kPessoa}, {kLinha}});
+  QuebrarSeNaoCouber({{kPessoa}, {kLinha}});
   RepParam("RPessoa", (FClientes ? "Cliente: " : "Fornecedor: ") + FPessoa.CODIGOPESSOA.AsString() + " - " + FPessoa.NOMEPESSOA.AsString());
   RepParam("RInscrFederal", "CNPJ: " + FPessoa.INSCRFEDERALPESSOA.AsString());
   RepPrintSection(kPessoa);
@@ -285,8 +284,8 @@ std::string TRptLedgerPartyRR::FormatarValor(const char* parentese, Currency val
 
 void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   RepParam("RQuebra", "");
-  if (FModelo != 1) ImprimirSeCouber(Relatorio(), kSeparador);
-  QuebrarSeNaoCouber(Relatorio(), {{kMedidaTotais}});
+  if (FModelo != 1) ImprimirSeCouber(kSeparador);
+  QuebrarSeNaoCouber({{kMedidaTotais}});
   RepPrintSection(kSeparador);
   RepPrintSection(kRegua);
 
@@ -306,7 +305,7 @@ void TRptLedgerPartyRR::ImprimirLinhaTotal(const std::string& texto, const std::
   RepParam("RTotal", texto);
   RepParam("RSaldo", valor);
   RepPrintSection(kTotal);
-  if (FModelo == 1) ImprimirSeCouber(Relatorio(), kRegua);
+  if (FModelo == 1) ImprimirSeCouber(kRegua);
 }
 
 ReportClass<TRptLedgerPartyRR> FClassDll;

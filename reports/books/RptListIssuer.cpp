@@ -1,5 +1,4 @@
 // Issuers of the entry documents of an establishment: a numbered annex of the register of entries.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/legalbook.h"
 
@@ -56,7 +55,7 @@ void TRptListIssuer::ImprimirCabecalho() {
 void TRptListIssuer::ImprimirPeriodo() {
   const auto campo = [this](const char* coluna) { return curLctoPessoa[coluna].AsString(); };
   for (curLctoPessoa.First(); !curLctoPessoa.Eof(); curLctoPessoa.Next()) {
-    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kEmitente}, {kFim}}, kFim);
+    if (ModoGrafico()) QuebrarSeNaoCouber({{kEmitente}, {kFim}}, kFim);
     const bool produtor = campo("SIGLAESTADO") == "RS" && campo("PRODUTRURAL") == "1";
     const bool estrangeiro = curLctoPessoa["TIPOINSCR"].AsInteger() == kEstrangeiro;
     RepParam("pCodigoPessoa", campo("CODIGOPESSOA"));
@@ -66,7 +65,7 @@ void TRptListIssuer::ImprimirPeriodo() {
     RepParam("pInscrFederalPessoa", estrangeiro ? "" : campo("INSCRFEDERAL"));
     RepPrintSection(kEmitente);
   }
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFim);
+  if (ModoGrafico()) ImprimirSeCouber(kFim);
 }
 
 // The table's frame makes room for the lines, and its closing goes without the columns.
@@ -80,7 +79,7 @@ void TRptListIssuer::ImprimirPeriodoSemMovimentacao(bool reservado) {
   for (const std::string& borda : bordas) relatorio.ShapeByName(borda).SetTop(relatorio.ShapeByName(borda).Top() - kSubida);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
   const TFormasOcultas colunas(*this, {"Linha Vertical15", "Linha Vertical17", "Linha Vertical18", "Linha Vertical19"});
-  ImprimirSeCouber(relatorio, kFim);
+  ImprimirSeCouber(kFim);
 }
 
 ReportClass<TRptListIssuer> FClassDll;

@@ -1,7 +1,6 @@
 // Check of the fixed assets with ICMS credits (CIAP) in a month: the credit of each, and what of it is still to be
 // appropriated.
 #include "reports/shared/assets/assetcredits.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptCheckEntryAsset {
 
@@ -52,7 +51,7 @@ void TRptCheckEntryAsset::IniciarEstab() {
   const std::string filial = FormatFloat("0000", selecao["CodigoEstab"].AsFloat()) + "  ", apelido = selecao["ApelidoEstab"].AsString();
   RepParam("pDescrQuebra", "Filial: " + filial + selecao["NomeEstab"].AsString() + " - " + apelido);
   RepParam("pTotalDescr", "Total Filial: " + filial + apelido);
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kBem}});
+  QuebrarSeNaoCouber({{kTitulo}, {kBem}});
   RepPrintSection(kTitulo);
 }
 
@@ -67,7 +66,7 @@ void TRptCheckEntryAsset::ImprimirBem(const TQuantias& quantias) {
 
 void TRptCheckEntryAsset::FecharEstab(const TQuantias& total) {
   MostrarQuantias(kTotais, total);
-  QuebrarSeNaoCouber(Relatorio(), {{kTotal[0]}, {kTotal[1]}, {kTotal[2]}});
+  QuebrarSeNaoCouber({{kTotal[0]}, {kTotal[1]}, {kTotal[2]}});
   for (const int secao : kTotal) RepPrintSection(secao);
 }
 

@@ -1,7 +1,6 @@
 // Check of the fixed assets in the CIAP register: for each asset the credit taken before the span, and the instalments
 // that are stored for it with a running balance.
 #include "reports/shared/assets/ciapoption.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptCheckEntryAssetCredit {
@@ -103,8 +102,8 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   if (chave == FChaveEstab) return;
   FChaveEstab = chave;
   RepParams({"R1", "pTotalValor"});
-  ImprimirSeCouber(Relatorio(), kTitulo);
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kLinha}, {kBem}});
+  ImprimirSeCouber(kTitulo);
+  QuebrarSeNaoCouber({{kTitulo}, {kLinha}, {kBem}});
   RepParam("R1", "Filial: " + selecao["APELIDOESTAB"].AsString());
   RepPrintSection(kTitulo);
 }

@@ -1,7 +1,6 @@
 // Check of the ICMS credits on fixed assets (CIAP) as block G of the digital bookkeeping presents them: month by month
 // the sales with the factor of the credit, and the assets that are still held.
 #include "reports/shared/assets/assetcredits.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptCheckEntryAssetCreditCiapBlockG {
 
@@ -125,7 +124,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
   RepParam("pDescrChaveLctoBem", FBem.DescrLctoBem.AsString());
   RepParam("pParcela", FBem.NrParcelaCred.AsInteger());
   RepParam("pParcApr", FBem.NrParcelaACred.AsInteger());
-  QuebrarSeNaoCouber(Relatorio(), {{kDadosBem, 3}});
+  QuebrarSeNaoCouber({{kDadosBem, 3}});
   RepPrintSection(kBem);
   RepPrintSection(kDadosBem);
 }

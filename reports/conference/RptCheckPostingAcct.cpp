@@ -1,6 +1,5 @@
 // Check of the accounting integration: the stored accounting postings of the entries, withheld entries or exits of a
 // period by CFOP, and the totals of their accounts.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/postinghistory.h"
 #include "reports/shared/statements/companywalk.h"
 
@@ -150,7 +149,7 @@ void TRptCheckPostingAcct::SomarLcto(TTotais& totais) const {
 // Ends the group at hand with these totals, and begins that of the current posting, if there is one.
 void TRptCheckPostingAcct::QuebrarCFOP(TTotais& totais) {
   LimparLinha();
-  if (FCFOP != 0) ImprimirSeCouber(Relatorio(), kFimCFOP);
+  if (FCFOP != 0) ImprimirSeCouber(kFimCFOP);
   if (!totais.empty()) ImprimirTotais(totais);
   totais.clear();
   if (curLCTOCTB.Eof()) ImprimirTextoSeCouber("");
@@ -160,7 +159,7 @@ void TRptCheckPostingAcct::QuebrarCFOP(TTotais& totais) {
 void TRptCheckPostingAcct::ImprimirTotais(const TTotais& totais) const {
   const auto valor = [](Currency quantia) { return Dinheiro(std::max(quantia, -quantia)); };
   const auto valor_ou_vazio = [](Currency quantia) { return quantia == Currency() ? "" : Dinheiro(quantia); };
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloTotais}, {kConta}});
+  QuebrarSeNaoCouber({{kTituloTotais}, {kConta}});
   RepPrintSection(kTituloTotais);
   TTotalConta soma;
   for (const auto& [conta, total] : totais) {
@@ -187,7 +186,7 @@ void TRptCheckPostingAcct::IniciarCFOP() {
                                                 "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " +
                                                     ValorParaSQL(FCodigoEstab) + " and CODIGOCFOP = " + ValorParaSQL(FCFOP))
                                     .AsString();
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kLcto}});
+  QuebrarSeNaoCouber({{kTexto}, {kLcto}});
   RepParam("RTexto", "Natureza: " + FormatarCFOP(FLcto.CFOP.AsString()) + " - " + descricao);
   RepPrintSection(kTexto);
 }

@@ -1,5 +1,4 @@
 // Gaps in the numbering of the documents that an establishment has issued, by species, series and sub-series.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptDocTaxIssued {
@@ -124,7 +123,7 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
   }
   ImprimirNumeros(grupo.Lacunas);
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kLinhaEmBranco);
+  ImprimirSeCouber(kLinhaEmBranco);
 }
 
 void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {

@@ -1,6 +1,6 @@
 // Correction letter: a form for each document, with a line for each irregularity. The selection holds the irregularities,
 // those of one document in a row.
-#include "reports/shared/books/fitting.h"
+#include "platform/platform.h"
 
 namespace RptEntryTaxAmended {
 
@@ -58,7 +58,7 @@ void TRptEntryTaxAmended::ImprimirCarta(const TDocumento& documento) const {
   RepParam(documento.Especie, selecao["ESPECIENF"].AsString());
   for (const int secao : {8, 9}) RepPrintSection(secao);
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kLinhaEmBranco);
+  ImprimirSeCouber(kLinhaEmBranco);
   for (const int secao : {10, 11, 13}) RepPrintSection(secao);
 
   const auto chave = [&] { return std::pair(selecao["CODIGOEMPRESA"].AsString(), selecao[documento.Chave].AsString()); };

@@ -1,5 +1,4 @@
 // Exit documents that carry freight, each with the documents of its freight record.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
@@ -57,7 +56,7 @@ void TRptListEntryOutWithFreight::ImprimirEmpresa() {
   for (documentos.First(); !documentos.Eof(); documentos.Next()) {
     curFrete.SetRange({documentos["CHAVELCTOFIS"].Value()});
     if (curFrete.IsEmpty()) continue;
-    QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+    QuebrarSeNaoCouber({{kMedida}});
     ImprimirDocumento(documentos);
     ImprimirFretes();
   }
@@ -112,7 +111,7 @@ void TRptListEntryOutWithFreight::ImprimirFretes() {
   RepParam("RValor", Dinheiro(total));
   RepPrintSection(kTotal);
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kLinhaEmBranco);
+  ImprimirSeCouber(kLinhaEmBranco);
 }
 
 ReportClass<TRptListEntryOutWithFreight> FClassDll;

@@ -1,6 +1,5 @@
 // Hand-over receipt of fiscal documents: for each establishment its address, then month by month the entries and the
 // exits, two to a line.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
@@ -78,13 +77,13 @@ void TRptReceiptDocTax::ImprimirDestinatario() {
   endereco += municipio + " / " + campo("SIGLAESTADO") + " - " + campo("CEPENDERESTAB");
   if (!campo("NUMEROFONE").empty()) endereco += "   -   Telefone: " + FormatarDddFone(campo("DDDFONE"), campo("NUMEROFONE"));
   ImprimirTexto(endereco);
-  ImprimirSeCouber(Relatorio(), kSeparador);
+  ImprimirSeCouber(kSeparador);
 }
 
 void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes) {
   documentos.SetRange({direcao.Origem, mes}, {direcao.Origem, EndOfTheMonth(mes)});
   if (documentos.IsEmpty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   ImprimirTexto(UpperCase(direcao.Nome) + "S de " + UpperCase(NomeMes(MonthOf(mes))));
   Currency total;
   const int quantidade = documentos.RecordCount();
@@ -100,10 +99,10 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
   }
   documentos.CancelRange();
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirSeCouber(kTexto);
   ImprimirTexto(std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) + "    *** Valor Contábil Total " +
                 Dinheiro(total));
-  ImprimirSeCouber(Relatorio(), kSeparador);
+  ImprimirSeCouber(kSeparador);
 }
 
 // Without a document the column stays empty.

@@ -1,7 +1,6 @@
 // Exit documents with their export records, and under each record the entries of an indirect export, or the exit's products.
 #include <span>
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptSummaryCheckEntryOutExport {
@@ -117,17 +116,17 @@ std::string Descrever(std::span<const TDescricao> descricoes, const std::string&
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirDocumento() {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulosDocumento}, {kTitulosExportacao}, {kTitulosEntradas}});
+  QuebrarSeNaoCouber({{kTitulosDocumento}, {kTitulosExportacao}, {kTitulosEntradas}});
   RepPrintSection(kTitulosDocumento);
   ImprimirLinha(kDocumento, Colunas(cdsLctoFis, {"CHAVELCTOFISSAI", "NUMERONF", "SERIENF", "CDMODELO", "DATALCTOFIS", "CHAVENFESAI"}));
   cdsLctoExport.SetRange({cdsLctoFis["CHAVELCTOFISSAI"].Value()});
   for (cdsLctoExport.First(); !cdsLctoExport.Eof(); cdsLctoExport.Next()) ImprimirExportacao();
   RepPrintSection(kFimDocumento);
-  ImprimirSeCouber(Relatorio(), kEspaco);
+  ImprimirSeCouber(kEspaco);
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirExportacao() {
-  ImprimirSeCouber(Relatorio(), kEspaco);
+  ImprimirSeCouber(kEspaco);
   RepPrintSection(kTitulosExportacao);
   const auto campo = [this](const char* coluna) { return cdsLctoExport[coluna].AsString(); };
   ImprimirLinha(kExportacao, {campo("SEQEXPORT"), campo("NUMERODECLAEXPORT"), campo("DATADECLAEXPORT"), Descrever(kNaturezas, campo("NATUREZAEXPORT")),
@@ -141,7 +140,7 @@ void TRptSummaryCheckEntryOutExport::ImprimirExportacao() {
 void TRptSummaryCheckEntryOutExport::ImprimirDetalhes() {
   cdsLctoDetalhe.First();
   const bool indireta = cdsLctoDetalhe["ORIGEM"].AsInteger() == kExportacaoIndireta;
-  ImprimirSeCouber(Relatorio(), kEspaco);
+  ImprimirSeCouber(kEspaco);
   RepPrintSection(indireta ? kTitulosEntradas : kTitulosProdutos);
   for (; !cdsLctoDetalhe.Eof(); cdsLctoDetalhe.Next()) {
     if (!indireta) {

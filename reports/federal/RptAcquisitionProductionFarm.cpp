@@ -1,7 +1,6 @@
 // Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
 // supplier, or document by document.
 #include "reports/shared/blocks/sums.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptAcquisitionProductionFarm {
@@ -200,7 +199,7 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
     FTotalQuebra = {};
     FDescrTotal = "Total Filial: " + filial + apelido;
     if (FMultiplaSelecaoFilial || !por_filial) {
-      QuebrarSeNaoCouber(Relatorio(), {{kTitulo, 2}, {kTotal}});
+      QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
       ImprimirTitulo(0, por_filial ? "Filial: " + filial + nome + " - " + apelido : "Fornecedor: " + pessoa);
     }
   }

@@ -1,6 +1,6 @@
 // Charges of the payroll beside the employer contribution that the Simples Nacional holds, by establishment and month.
 // The user picks the columns.
-#include "reports/shared/books/fitting.h"
+#include "platform/platform.h"
 
 namespace RptAnalysisSuperSimples {
 
@@ -104,7 +104,7 @@ void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
   const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
   RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) +
                         (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
-  QuebrarSeNaoCouber(Relatorio(), {{kEstab}, {kMes}});
+  QuebrarSeNaoCouber({{kEstab}, {kMes}});
   RepPrintSection(kEstab);
 }
 

@@ -1,7 +1,6 @@
 // Balances of the PIS and COFINS credits of a company, month by month: what arose, what has been used, and what is left of
 // each credit.
 #include "reports/shared/blocks/sums.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptBalanceOffsetCreditSPEDPisCofins {
@@ -77,7 +76,7 @@ void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirMes() {
       ImprimirTotal(std::exchange(total, {}));
       RepEndOfPage(FQuebraPagina);
     }
-    QuebrarSeNaoCouber(Relatorio(), {{kTituloImposto, outro}, {kTituloMes, outro}, {kCredito, 2}});
+    QuebrarSeNaoCouber({{kTituloImposto, outro}, {kTituloMes, outro}, {kCredito, 2}});
     if (outro || Relatorio().FimPaginaPendente()) ImprimirTitulos(imposto);
     ImprimirCredito();
     total += LerSomas(cdsDados, kValores);
@@ -111,7 +110,7 @@ void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirTotal(const TSomasColunas& to
   RepParam("pPeriodo", "*** Total");
   MostrarSomas(*this, total, kValores);
   RepPrintSection(kCredito);
-  ImprimirSeCouber(Relatorio(), kAbaixoTotal);
+  ImprimirSeCouber(kAbaixoTotal);
 }
 
 ReportClass<TRptBalanceOffsetCreditSPEDPisCofins> FClassDll;

@@ -1,6 +1,5 @@
 // Employer contribution on gross revenue: for each closed period of a company the contribution of its activities, the
 // processes that suspend it, the shares of revenue and the balances.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -145,7 +144,7 @@ void TRptContributionEmployer::ListarSaldos() {
 void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, TnClientDataSet& linhas, const std::function<void()>& preencher) const {
   if (linhas.IsEmpty()) return;
   const auto& [titulos, linha] = quadro.Secoes;
-  QuebrarSeNaoCouber(Relatorio(), {{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
+  QuebrarSeNaoCouber({{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
   RepParam("pTitulo", quadro.Titulo);
   for (const int secao : {kLinhaEmBranco, kTitulo, titulos}) RepPrintSection(secao);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {

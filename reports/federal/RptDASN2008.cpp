@@ -1,6 +1,5 @@
 // Annual declaration of the Simples Nacional (DASN, since 2012 DEFIS): the taxpayer, the company's figures, those of each
 // establishment, and the months.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/simplesaccess.h"
 
@@ -128,7 +127,7 @@ void TRptDASN2008::ImprimirSocios() {
   for (socios.First(); !socios.Eof(); socios.Next()) {
     const int codigo = socios.Fields(0).AsInteger();
     if (codigo != anterior) {
-      QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kCampo, 2}, {kLinha}});
+      QuebrarSeNaoCouber({{kTexto}, {kCampo, 2}, {kLinha}});
       if (anterior) ImprimirTexto("");
       ImprimirCampo("CPF do sócio:", socios.Fields(1).AsString());
       ImprimirCampo("Nome:", socios.Fields(2).AsString());
@@ -142,7 +141,7 @@ void TRptDASN2008::ImprimirSocios() {
 
 void TRptDASN2008::ImprimirEstabelecimentos() {
   for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) {
-    QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
+    QuebrarSeNaoCouber({{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
     if (cdsEstabs.RecNo() > 1) RepPrintSection(kSeparador);
     ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
     ImprimirTexto("");
@@ -155,7 +154,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
   for (const auto& [nome, titulo] : kPorEstado) {
     TnClientDataSet& dados = Dados(nome);
     if (dados.IsEmpty()) continue;
-    QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kCampo}, {kLinha}});
+    QuebrarSeNaoCouber({{kTexto}, {kCampo}, {kLinha}});
     ImprimirTexto("");
     ImprimirCampo(titulo, "");
     ImprimirQuadro(dados, {.Descricao = 1, .Valor = 2});
@@ -173,7 +172,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
 void TRptDASN2008::ImprimirResumo() {
   constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
   for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
-    QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kMes, 2}});
+    QuebrarSeNaoCouber({{kTexto}, {kMes, 2}});
     if (cdsMeses.RecNo() > 1) ImprimirTexto("");
     const auto valor = [&](int coluna) { return Dinheiro(cdsMeses.Fields(coluna).AsFloat()); };
     ImprimirLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
@@ -186,13 +185,13 @@ void TRptDASN2008::ImprimirResumo() {
 // --- Titles and lines ---
 
 void TRptDASN2008::ImprimirCapitulo(std::string_view titulo) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kTexto, 2}, {kLinha}});
+  QuebrarSeNaoCouber({{kSeparador}, {kTexto, 2}, {kLinha}});
   RepPrintSection(kSeparador);
   ImprimirTitulo(titulo);
 }
 
 void TRptDASN2008::ImprimirSubtitulo(std::string_view titulo) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 3}, {kLinha}});
+  QuebrarSeNaoCouber({{kTexto, 3}, {kLinha}});
   ImprimirTexto("");
   ImprimirTitulo(titulo);
 }

@@ -1,7 +1,7 @@
 // The IPI fichas of the income-tax return (DIPJ), as a data provider computes them for one establishment.
+#include "platform/platform.h"
 #include <span>
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptDIPJIPI {
 
@@ -56,10 +56,10 @@ void TRptDIPJIPI::ImprimirInterno() {
 }
 
 void TRptDIPJIPI::ImprimirFicha(const TFicha& ficha, TnClientDataSet& linhas) const {
-  QuebrarSeNaoCouber(Relatorio(), {{ficha.Titulo}, {ficha.Linha}, {kFecho}});
+  QuebrarSeNaoCouber({{ficha.Titulo}, {ficha.Linha}, {kFecho}});
   RepPrintSection(ficha.Titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    QuebrarSeNaoCouber(Relatorio(), {{ficha.Linha}, {kFecho}}, kFecho);
+    QuebrarSeNaoCouber({{ficha.Linha}, {kFecho}}, kFecho);
     PreencherValores(ficha, linhas);
     RepPrintSection(ficha.Linha);
   }

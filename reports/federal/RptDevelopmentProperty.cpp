@@ -1,6 +1,5 @@
 // Real-estate developments under the special taxation regime (RET): the selected rows, with totals by group.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptDevelopmentProperty {
 
@@ -63,7 +62,7 @@ void TRptDevelopmentProperty::ImprimirInterno() {
 
 // A line leaves room for its group's total and for what closes the page.
 void TRptDevelopmentProperty::ImprimirLinha() const {
-  QuebrarSeNaoCouber(Relatorio(), {{kFecho, 3}}, kFecho);
+  QuebrarSeNaoCouber({{kFecho, 3}}, kFecho);
   PreencherValores(*this, DataSetSelecao(), kColunas);
   RepParam("pCompetencia", DataSetSelecao()["DATALCTOFIS"].AsString());
   RepPrintSection(kLinha);
@@ -71,7 +70,7 @@ void TRptDevelopmentProperty::ImprimirLinha() const {
 }
 
 void TRptDevelopmentProperty::ImprimirTotais(const TSomaColunas& total) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTotal}, {kFecho}}, kFecho);
+  QuebrarSeNaoCouber({{kTotal}, {kFecho}}, kFecho);
   MostrarValores(*this, total.Valores());
   RepPrintSection(kTotal);
 }

@@ -1,6 +1,5 @@
 // List of withheld taxes: those on entries from suppliers and those that customers have withheld on exits, by tax or by
 // fiscal document, or summed by tax.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptListTaxWithheld {
@@ -258,7 +257,7 @@ void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
 
 void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
   const bool com_titulo = !std::exchange(FImprimiuEstab, true) && FMultiplaSelecaoFilial;
-  QuebrarSeNaoCouber(Relatorio(), {{kQuebra, com_titulo ? 3 : 1}, {proxima}});
+  QuebrarSeNaoCouber({{kQuebra, com_titulo ? 3 : 1}, {proxima}});
   if (!com_titulo) return;
   ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), 0);
   ImprimirLinhaEmBranco();
@@ -389,7 +388,7 @@ void TRptListTaxWithheld::ImprimirTotalDocumento(const TRecTotal& total) const {
 }
 
 void TRptListTaxWithheld::ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulosTotais}, {kImpostoDoDocumento}});
+  QuebrarSeNaoCouber({{kTitulosTotais}, {kImpostoDoDocumento}});
   RepPrintSection(kTitulosTotais);
   for (const auto& [imposto, retencao, total_imposto] : retidos) {
     if (!total_imposto) continue;

@@ -1,7 +1,6 @@
 // Taxes withheld on entries against their settlement: those not yet settled, those settled, the documents of each DARF,
 // or a summary of the companies.
 #include "reports/shared/blocks/sums.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptListTaxWithheldAssessed {
@@ -254,7 +253,7 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
 
 void TRptListTaxWithheldAssessed::ImprimirFilial() const {
   if (!FMultiplaSelecaoFilial) return;
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 3}, {kLinha}});
+  QuebrarSeNaoCouber({{kTexto, 3}, {kLinha}});
   RepParam("RTexto", "Filial: " + CriarTextoItemEstab(DataSetSelecao()));
   RepPrintSection(kTexto);
   ImprimirLinhaEmBranco();
@@ -262,7 +261,7 @@ void TRptListTaxWithheldAssessed::ImprimirFilial() const {
 
 // A heading, on one page with the first line below it.
 void TRptListTaxWithheldAssessed::ImprimirTitulo(const std::string& texto) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto}, {kLinha}});
+  QuebrarSeNaoCouber({{kTexto}, {kLinha}});
   RepParam("RTexto", texto);
   RepPrintSection(kTexto);
 }
@@ -289,7 +288,7 @@ void TRptListTaxWithheldAssessed::ImprimirTotal(const TSomasColunas& somas, cons
 // It never begins a page.
 void TRptListTaxWithheldAssessed::ImprimirLinhaEmBranco() const {
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptListTaxWithheldAssessed> FClassDll;

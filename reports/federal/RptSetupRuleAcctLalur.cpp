@@ -1,5 +1,4 @@
 // The accounting rules that fill the lines of the income-tax statement of a company of actual profit, ficha by ficha.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/choices.h"
 #include "reports/shared/statements/companywalk.h"
 
@@ -132,7 +131,7 @@ void TRptSetupRuleAcctLalur::ImprimirCabecalhoFicha(int numero) const {
   const auto ficha = std::find_if(std::begin(kFichas), std::end(kFichas), [&](const TFicha& outra) { return outra.Numero == numero; });
   RepParams({"R2", "R3", "R4"});
   RepParam("R1", ficha == std::end(kFichas) ? "" : ficha->Titulo);
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   RepPrintSection(kTituloFicha);

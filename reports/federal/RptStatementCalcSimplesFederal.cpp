@@ -1,7 +1,6 @@
 // Calculation of the federal Simples from January to a final month: the revenue of the year by establishment and CFOP,
 // its sums, and a line for each month with the rates and the tax.
 #include "platform/taxrules/periodcolumns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptStatementCalcSimplesFederal {
@@ -140,7 +139,7 @@ void TRptStatementCalcSimplesFederal::ImprimirSomas() {
 // --- The months ---
 
 void TRptStatementCalcSimplesFederal::ImprimirResumoMensal() {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulosMeses}, {kMes}});
+  QuebrarSeNaoCouber({{kTitulosMeses}, {kMes}});
   FTitulos = kTitulosMeses;
   // A new page begins with them by itself.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosMeses);

@@ -1,5 +1,4 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -136,7 +135,7 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   RepParam("C2", "Discriminação");
   RepParam("C4", colunas.C4);
   RepParam("C5", colunas.C5);
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
   for (const int secao : kTitulosFicha) RepPrintSection(secao);

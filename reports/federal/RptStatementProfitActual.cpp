@@ -1,7 +1,6 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
 #include "reports/shared/blocks/retentions.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
@@ -211,7 +210,7 @@ void TRptStatementProfitActual::ImprimirImposto(int imposto) {
     if (do_imposto && !linhas.IsEmpty() && (ficha.Grade != &kRetencoes || FDetalhaRetencao)) ImprimirFicha(ficha, linhas);
   }
   if (!FQuebra) return;
-  ImprimirSeCouber(Relatorio(), kTitulo);
+  ImprimirSeCouber(kTitulo);
   RepEndOfPage(true);
 }
 
@@ -261,7 +260,7 @@ void TRptStatementProfitActual::ImprimirTitulos(const TFicha& ficha, const TGrad
   const bool retencoes = grade.Tipo == TTipo::Retencoes, sem_medida = retencoes || grade.Tipo == TTipo::Recuada;
   const bool com_subtitulo = ficha.ComSubTitulo && FImposto == Ambos && !FQuebra;
   const int titulos = retencoes ? kTitulosRetencoes : kTitulosColunas;
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}});
+  QuebrarSeNaoCouber({{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}});
   LimparLinha();
   RepParam("R1", FTipoImposto == PIS ? ficha.TituloPIS : ficha.TituloCOFINS);
   RepPrintSection(kTitulo);

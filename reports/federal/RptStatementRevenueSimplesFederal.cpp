@@ -1,6 +1,6 @@
 // Revenue of a year under the federal Simples: the gross revenue of each company as a micro-enterprise (ME) or a small
 // one (EPP), and then those that have reached the limit of their class.
-#include "reports/shared/books/fitting.h"
+#include "platform/platform.h"
 
 namespace RptStatementRevenueSimplesFederal {
 
@@ -148,7 +148,7 @@ void TRptStatementRevenueSimplesFederal::ImprimirEmpresasAcima() {
   for (cdsAcima.First(); !cdsAcima.Eof(); cdsAcima.Next()) {
     const int tipo = cdsAcima["TIPOEMPRESA"].AsInteger();
     if (std::exchange(tipo_anterior, tipo) != tipo) {
-      QuebrarSeNaoCouber(Relatorio(), {{kTituloAcima}, {kEmpresaAcima}});
+      QuebrarSeNaoCouber({{kTituloAcima}, {kEmpresaAcima}});
       RepParam("R1", tipo == ME ? "Empresas que Ultrapassaram o Limite de ME" : "Empresas que Ultrapassaram o Limite de EPP");
       RepPrintSection(kTituloAcima);
     }

@@ -1,6 +1,5 @@
 // Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
 // revenue and the payroll of the twelve months before.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 #include "reports/shared/statements/simplesaccess.h"
@@ -87,7 +86,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
 
 // New pages have the titles already.
 void TRptStatementSSimplesFederal::SepararMes() {
-  if (QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return;
+  if (QuebrarSeNaoCouber({{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return;
   RepPrintSection(kSeparador);
   ImprimirTitulos();
 }

@@ -1,6 +1,5 @@
 // Monthly statement of the federal Simples, the regime before the Simples Nacional: a sheet for each month, or a grid
 // of the months of the range.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/competences.h"
 #include "reports/shared/statements/monthline.h"
@@ -118,7 +117,7 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
   const double valor = cdsDados[mes].AsFloat();
   FMonetario = EhValorMonetario(valor);
   for (const auto etiqueta : {"Etiqueta9", "Etiqueta10"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
-  if (FDados.SEQ.IsNull()) QuebrarSeNaoCouber(Relatorio(), {{kLinha, 2}});
+  if (FDados.SEQ.IsNull()) QuebrarSeNaoCouber({{kLinha, 2}});
   RepParam("R1", Descricao());
   RepParam("R2", FormatFloat(FMonetario ? "#,##0.00" : "#,###.##", valor));
   RepPrintSection(EhDetalhe() ? kLinhaDetalhe : kLinha);
@@ -127,7 +126,7 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
 void TRptStatementSimplesFederal::ImprimirNaGrade(const TStrings& meses) const {
   for (const auto etiqueta : {"R1", "R2", "R3", "R4", "R5", "R12"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
   if (FDados.SEQ.IsNull()) {
-    QuebrarSeNaoCouber(Relatorio(), {{kGrupo}, {kLinhaGrade}});
+    QuebrarSeNaoCouber({{kGrupo}, {kLinhaGrade}});
     for (const auto valor : kValoresGrade) RepParam(valor, "");
     RepParam("R1", Descricao());
     return RepPrintSection(kGrupo);

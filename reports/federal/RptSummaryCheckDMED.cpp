@@ -1,7 +1,6 @@
 // Check of the DMED, the declaration of medical services: the health services of each establishment, with who paid for
 // them, who received them, and where the amounts differ.
 #include "reports/shared/books/crossedpage.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/choices.h"
 #include "reports/shared/statements/companywalk.h"
 
@@ -267,7 +266,7 @@ void TRptSummaryCheckDMED::ImprimirValor(std::string_view texto, Currency valor)
 void TRptSummaryCheckDMED::ImprimirLinha() const {
   if (!Relatorio().CanPrintSection(kSeparador)) return;
   RepPrintSection(kSeparador);
-  QuebrarSeNaoCouber(Relatorio(), {{FBandas.Detalhe, 2}});
+  QuebrarSeNaoCouber({{FBandas.Detalhe, 2}});
 }
 
 // --- The graphic layout: striped lines, down to the foot of each page ---
@@ -286,7 +285,7 @@ void TRptSummaryCheckDMED::QuebrarPagina() {
       FCorZebra = true;
       RepPrintSection(kEnchimento);
     }
-    ImprimirSeCouber(Relatorio(), kSeparador);
+    ImprimirSeCouber(kSeparador);
   }
   RepEndOfPage(true);
 }

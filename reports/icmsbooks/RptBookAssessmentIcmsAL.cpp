@@ -1,7 +1,7 @@
 // ICMS assessment book of Alagoas.
 #include <utility>
 
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 #include "reports/shared/books/icmsassessment.h"
 
 namespace RptBookAssessmentIcmsAL {
@@ -30,7 +30,7 @@ class TRptBookAssessmentIcmsAL : public TLivroApuracaoICMS {
 // A text in as many lines as it takes, with its values on the first one. Without a text they have a line all the same.
 void TRptBookAssessmentIcmsAL::QuebraMemo(const std::string& texto, std::string valor, std::string auxiliar) {
   for (const std::string& linha : QuebrarTexto(Relatorio(), texto.empty() ? " " : texto, "pTextoMemo", 0)) {
-    if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+    if (QuebrarSeNaoCouber({{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
     RepParam("pTextoM", linha);
     ImprimirLinhaBloco(texto, std::exchange(valor, ""), std::exchange(auxiliar, ""));
   }

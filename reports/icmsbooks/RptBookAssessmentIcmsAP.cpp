@@ -1,5 +1,4 @@
 // ICMS assessment book of Amapá, from the state's return (DIAP).
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/returnbook.h"
 
 namespace RptBookAssessmentIcmsAP {
@@ -58,7 +57,7 @@ void TRptBookAssessmentIcmsAP::ImprimirMovimento() {
   }
   if (!saidas.empty()) {
     ImprimirGrade(FDeclaracao.Saidas, saidas);
-    ImprimirSeCouber(Relatorio(), kFim);
+    ImprimirSeCouber(kFim);
     RepEndOfPage(true);
   }
 }
@@ -74,7 +73,7 @@ void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
   for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
     const int tipo = apuracao["Tipo"].AsInteger();
     if (tipo != bloco) {
-      if (bloco > 0) ImprimirSeCouber(Relatorio(), Secoes().FimBloco);
+      if (bloco > 0) ImprimirSeCouber(Secoes().FimBloco);
       const int titulo = tipo - kPrimeiroTipo;
       ImprimirTituloBloco(titulo >= 0 && titulo < static_cast<int>(std::size(kTitulos)) ? kTitulos[titulo] : "");
       bloco = tipo;
@@ -87,7 +86,7 @@ void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
 void TRptBookAssessmentIcmsAP::ImprimirInfoCompl() {
   TnClientDataSet& recolhimento = FDM->FindComponent("cdsRecolhimento");
   if (recolhimento.IsEmpty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
+  QuebrarSeNaoCouber({{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
   RepPrintSection(Secoes().TituloTabela);
   for (recolhimento.First(); !recolhimento.Eof(); recolhimento.Next()) {
     PreencherValores(*this, recolhimento, kColunasRecolhimento);

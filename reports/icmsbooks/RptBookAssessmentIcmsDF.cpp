@@ -1,5 +1,4 @@
 // ICMS assessment book of the Distrito Federal.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsDF {
@@ -84,7 +83,7 @@ void TRptBookAssessmentIcmsDF::ImprimirApuracao() {
       ImprimirLinhaBloco(quadro["Descricao"].AsString(), Dinheiro(quadro["VALOR"].AsFloat()));
       ImprimirAjustes(quadro["CodigoOperacaoFis"].AsInteger());
     }
-    if (!quadro.IsEmpty()) ImprimirSeCouber(Relatorio(), kFimBloco);
+    if (!quadro.IsEmpty()) ImprimirSeCouber(kFimBloco);
   }
   ListarImpostoRecolher("cdsDebitoEst");
 }

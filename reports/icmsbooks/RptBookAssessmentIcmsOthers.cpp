@@ -1,5 +1,4 @@
 // ICMS assessment book of the states without a book of their own.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/icmsassessment.h"
 
 namespace RptBookAssessmentIcmsOthers {
@@ -89,7 +88,7 @@ void TRptBookAssessmentIcmsOthers::ListarComplementares() {
                          Dinheiro(curInfoCompl["VALORDEBITO"].AsFloat()));
   if (curInfoCompl.IsEmpty()) {
     ImprimirComplementar("", "", "");
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimBloco);
+    if (!ModoGrafico()) ImprimirSeCouber(kFimBloco);
   }
   RepParams({"pNumero", "pData", "pValor"});
 }

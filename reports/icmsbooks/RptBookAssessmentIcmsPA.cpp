@@ -1,6 +1,6 @@
 // ICMS assessment book of Pará, from the tables of the state's return (DIEF).
 #include "reports/shared/books/assessmentnotes.h"
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 #include "reports/shared/books/returnbook.h"
 
 namespace RptBookAssessmentIcmsPA {
@@ -83,7 +83,7 @@ void TRptBookAssessmentIcmsPA::ImprimirMovimento() {
   if (!saidas.empty()) {
     ImprimirGrade(FDeclaracao.Saidas, saidas);
     if (entradas.empty() && !Separados()) ImprimirAviso("Entradas Sem Movimento");
-    ImprimirSeCouber(Relatorio(), kFim);
+    ImprimirSeCouber(kFim);
   } else if (Separados()) {
     ImprimirSemMovimento(FDeclaracao.Saidas);
   }
@@ -138,7 +138,7 @@ void TRptBookAssessmentIcmsPA::ImprimirLinha(const TLinhaQuadro& linha) const {
   const bool detalhe = linha.Tipo == kOutraOperacao;
   std::string valor = Dinheiro(linha.Valor), tipo = IntToStr(linha.Tipo);
   for (const std::string& texto : QuebrarTexto(Relatorio(), linha.Descricao.empty() ? " " : linha.Descricao, "Memorando1", kDescricaoLivre)) {
-    if (QuebrarSeNaoCouber(Relatorio(), {{Secoes().LinhaBloco}, {Secoes().FimBloco}}, Secoes().FimBloco)) RepPrintSection(Secoes().FimBloco);
+    if (QuebrarSeNaoCouber({{Secoes().LinhaBloco}, {Secoes().FimBloco}}, Secoes().FimBloco)) RepPrintSection(Secoes().FimBloco);
     ImprimirLinhaBloco(texto, detalhe ? "" : valor, tipo, detalhe ? valor : "");
     valor = tipo = "";
   }
@@ -149,7 +149,7 @@ void TRptBookAssessmentIcmsPA::ImprimirLinha(const TLinhaQuadro& linha) const {
 void TRptBookAssessmentIcmsPA::ImprimirInfoCompl() {
   TnClientDataSet& impostos = FDM->FindComponent("cdsAnexoIII");
   if (impostos.IsEmpty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
+  QuebrarSeNaoCouber({{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
   RepPrintSection(Secoes().TituloTabela);
   RepParam("pData", DateToStr(EndOfTheMonth(FPeriodo.Inicio)));
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {

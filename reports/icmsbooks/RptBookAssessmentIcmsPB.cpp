@@ -1,5 +1,4 @@
 // ICMS assessment book of Paraíba.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsPB {
@@ -56,7 +55,7 @@ void TRptBookAssessmentIcmsPB::ImprimirQuadro(const TQuadro& quadro) {
     ImprimirLinhaBloco(Format("%.3d - %s", {linhas["SEQ"].AsInteger(), linhas["Descr"].AsString()}), Dinheiro(linhas["VALOR"].AsFloat()));
     ImprimirNotas(linhas["CodOperFis"].AsInteger());
   }
-  ImprimirSeCouber(Relatorio(), kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 ReportClass<TRptBookAssessmentIcmsPB> FClassDll;

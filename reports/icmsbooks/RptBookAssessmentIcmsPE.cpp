@@ -1,6 +1,5 @@
 // ICMS assessment book of Pernambuco. The establishment's option tells whether it is assessed by SEF I or SEF II.
 #include "reports/shared/books/assessmentnotes.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/listsbook.h"
 
 namespace RptBookAssessmentIcmsPE {
@@ -68,7 +67,7 @@ void TRptBookAssessmentIcmsPE::ImprimirSaldos() {
   ImprimirLista("cdsObrigacoes", "Obrigações");
   TnClientDataSet& debitos = FDM->FindComponent("cdsDebitosEst");
   if (debitos.IsEmpty()) return;
-  if (!ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kTitulosDebitos, 18}});
+  if (!ModoGrafico()) QuebrarSeNaoCouber({{kTitulosDebitos, 18}});
   ImprimirDebitosEstaduais(debitos, {{kTitulo, {{"pTipoResumo", "Débitos Estaduais"}}}, {kFim}, {kTitulosDebitos}}, kLinhaDebitos);
 }
 

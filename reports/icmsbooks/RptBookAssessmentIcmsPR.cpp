@@ -1,5 +1,4 @@
 // ICMS assessment book of Paraná.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/icmsassessment.h"
 #include "reports/shared/books/statedebits.h"
 
@@ -22,15 +21,15 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
 void TRptBookAssessmentIcmsPR::ListarComplementares() {
   curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, "FI-ICMS" + FEstado + "2006");
   if (curInfoCompl.IsEmpty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloDebitos}, {kLinhaDebitos}});
+  QuebrarSeNaoCouber({{kTituloDebitos}, {kLinhaDebitos}});
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");
   for (curInfoCompl.First(); !curInfoCompl.Eof(); curInfoCompl.Next()) {
-    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimDebitos);
+    if (ModoGrafico()) QuebrarSeNaoCouber({{kMedida}}, kFimDebitos);
     PreencherValores(*this, curInfoCompl, kColunasDebitos);
     RepPrintSection(kLinhaDebitos);
   }
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimDebitos);
+  if (ModoGrafico()) ImprimirSeCouber(kFimDebitos);
 }
 
 ReportClass<TRptBookAssessmentIcmsPR> FClassDll;

@@ -1,6 +1,5 @@
 // ICMS assessment book of Santa Catarina.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/icmsassessment.h"
 #include "reports/shared/books/statetables.h"
 
@@ -85,16 +84,16 @@ void TRptBookAssessmentIcmsSC::ListarComplementares() {
 }
 
 void TRptBookAssessmentIcmsSC::ImprimirComplementares() {
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloCompl}, {kLinhaCompl}});
+  QuebrarSeNaoCouber({{kTituloCompl}, {kLinhaCompl}});
   RepPrintSection(kTituloCompl);
   FCabecalho = kTituloCompl;
   while (!curInfoCompl.Eof()) {
     RepParams({"pOrigem", "pNumero", "pData", "pValor"});
     do PreencherCompl(); while (curInfoCompl.NaMesmaEntrada());
-    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimCompl);
+    if (ModoGrafico()) QuebrarSeNaoCouber({{kMedida}}, kFimCompl);
     RepPrintSection(kLinhaCompl);
   }
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimCompl);
+  if (ModoGrafico()) ImprimirSeCouber(kFimCompl);
 }
 
 void TRptBookAssessmentIcmsSC::PreencherCompl() const {
@@ -111,21 +110,21 @@ void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime&
 
   RepParam("pTipoResumo", "I N F O R M A Ç Õ E S   C O M P L E M E N T A R E S");
   FCabecalho = 0;
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
+  QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   if (curInfoCompl.IsEmpty() || Relatorio().FimPaginaPendente()) RepPrintSection(kTituloBloco);  // else the block above has its title
   FCabecalho = kTituloBloco;
   TnpqLabel rotulo = Relatorio().LabelByName("etiDescricao");
   if (ModoGrafico()) rotulo.SetBold(true);
   ImprimirLinhaBloco(demonstrativo.Titulo, "Valor", "");
   if (ModoGrafico()) rotulo.SetBold(false);
-  ImprimirSeCouber(Relatorio(), kFimBloco);
+  ImprimirSeCouber(kFimBloco);
   for (totais.First(); !totais.Eof(); totais.Next()) {
-    if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimBloco);
+    if (ModoGrafico()) QuebrarSeNaoCouber({{kMedida}}, kFimBloco);
     const std::string classif = totais["ClassifOperacaoFis"].AsString();
     const int numero = StrToInt(Copy(classif, std::max(Length(classif) - 2, 1), 3));
     ImprimirLinhaBloco(Format("%.3d - %s", {numero, totais["DescrOperacaoFis"].AsString()}), Dinheiro(totais["ValorTotal"].AsFloat()), "");
   }
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimBloco);
+  if (ModoGrafico()) ImprimirSeCouber(kFimBloco);
 }
 
 // --- Substitution tax of the state itself, as its return declares it ---
@@ -149,7 +148,7 @@ bool TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titu
     if (Trim(quadro["SEQ"].AsString()).empty()) ImprimirLinhaTributo(descricao, "");  // a heading among the lines
     else ImprimirLinhaTributo(Format("%.2d - %s", {++numero, descricao}), Dinheiro(quadro["VALOR"].AsFloat()));
   }
-  ImprimirSeCouber(Relatorio(), kFimBloco);
+  ImprimirSeCouber(kFimBloco);
   return true;
 }
 

@@ -1,5 +1,4 @@
 // ICMS assessment book of Sergipe.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/statedebits.h"
 #include "reports/shared/books/subtotalsbook.h"
 
@@ -56,7 +55,7 @@ void TRptBookAssessmentIcmsSE::ImprimirQuadro(const TQuadro& quadro) {
     detalhes.SetRange({linhas["CODIGOOPERACAOFIS"].AsInteger()});
     for (detalhes.First(); !detalhes.Eof(); detalhes.Next()) ImprimirLinha(detalhes, true);
   }
-  ImprimirSeCouber(Relatorio(), kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 // The amounts of details stand in the auxiliary column.

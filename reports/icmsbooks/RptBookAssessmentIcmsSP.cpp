@@ -1,6 +1,6 @@
 // ICMS assessment book of São Paulo: the credits stand under the entries, the debits under the exits, the balance last.
 #include "reports/shared/books/continuousbook.h"
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsSP {
 

@@ -1,6 +1,5 @@
 // Annexes XIV and XV of RS: entries with other credits and with other debits, and the value of each.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/rsannex.h"
 
 namespace RptAnnexXIVXVRS {
@@ -111,15 +110,15 @@ void TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency& total) 
 void TRptAnnexXIVXVRS::ImprimirTotalPessoa(const std::string& nome) {
   if (FOrdem != PorPessoa || FTotalPessoa <= Currency()) return;
   ImprimirTotal(nome, FTotalPessoa);
-  ImprimirSeCouber(Relatorio(), kEspaco);
+  ImprimirSeCouber(kEspaco);
 }
 
 // The next annex begins a page, or follows under its title.
 void TRptAnnexXIVXVRS::TrocarAnexo(int anexo) {
   MostrarTitulo(anexo);
   if (FQuebrarPagina) return RepEndOfPage(true);
-  QuebrarSeNaoCouber(Relatorio(), {{kEspaco, 2}, {kTitulo}, {kLancamento}});
-  ImprimirSeCouber(Relatorio(), kEspaco);
+  QuebrarSeNaoCouber({{kEspaco, 2}, {kTitulo}, {kLancamento}});
+  ImprimirSeCouber(kEspaco);
   RepPrintSection(kTitulo);
   RepPrintSection(kEspaco);
 }

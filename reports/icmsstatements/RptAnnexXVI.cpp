@@ -2,7 +2,6 @@
 // special regime.
 #include "platform/taxrules/cfoplists.h"
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/rsannex.h"
 
 namespace RptAnnexXVI {
@@ -215,7 +214,7 @@ void TRptAnnexXVI::ImprimirOperacoes() {
 void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
   if (!primeira) {
     if (FQuebrarPagina) RepEndOfPage(true);
-    QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kBloco}, {kTexto}, {kOperacao}});
+    QuebrarSeNaoCouber({{kSeparador}, {kBloco}, {kTexto}, {kOperacao}});
     RepPrintSection(kSeparador);
   }
   RepParam("pTipoNatureza", MapDadosImp.Descricao.AsString());
@@ -225,7 +224,7 @@ void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
 void TRptAnnexXVI::ImprimirRegimeEspecial() {
   FPaginaRegime = true;
   RepParam("pTipoNatureza", "Regime Especial");
-  QuebrarSeNaoCouber(Relatorio(), {{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
+  QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
   if (!Relatorio().FimPaginaPendente())
     for (const int secao : {kInicioRegime, kSeparador, kTitulosRegime}) RepPrintSection(secao);
   RepPrintSection(kBloco);

@@ -1,7 +1,6 @@
 // Yearly statement (STDA) of São Paulo for companies under the Simples Nacional: month by month the differential on
 // interstate entries by state, the tax paid on such entries, and the substitution tax due on exits. A button on the
 // parameter form produces the file of the declaration.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptScheduleSTDASP {
@@ -143,7 +142,7 @@ void TRptScheduleSTDASP::GerarQuadroMeses(const char* sql, const char* legenda) 
   if (linhas.IsEmpty()) return;
   TMeses meses{};
   for (; !linhas.Eof(); linhas.Next()) Somar(linhas, meses);
-  if (!QuebrarSeNaoCouber(Relatorio(), {{kEspaco}, {kLegenda}, {kMeses}, {kFimMeses}})) RepPrintSection(kEspaco);
+  if (!QuebrarSeNaoCouber({{kEspaco}, {kLegenda}, {kMeses}, {kFimMeses}})) RepPrintSection(kEspaco);
   RepParam("RTexto", legenda);
   RepPrintSection(kLegenda);
   MostrarMeses("", meses);
@@ -159,7 +158,7 @@ void TRptScheduleSTDASP::MostrarMeses(const std::string& uf, const TMeses& meses
 // The page ends with a line that leaves no room for another one.
 void TRptScheduleSTDASP::ImprimirLinha(int secao) const {
   RepPrintSection(secao);
-  QuebrarSeNaoCouber(Relatorio(), {{secao}});
+  QuebrarSeNaoCouber({{secao}});
 }
 
 ReportClass<TRptScheduleSTDASP> FClassDll;

@@ -1,5 +1,4 @@
 // Yearly statement of Espírito Santo's DOT return: the values by operation code and, on request, by municipality.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptStatementAssessmentDOT {
@@ -90,7 +89,7 @@ void TRptStatementAssessmentDOT::ImprimirTitulo(int codigo) {
   for (const auto& [primeira, ultima, titulo] : kTitulos) {
     if (codigo < primeira || codigo > ultima) continue;
     if (!FImpressos.insert(titulo).second && codigo != kOutros) return;
-    QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kEspaco}, {kOperacao}});
+    QuebrarSeNaoCouber({{kTitulo}, {kEspaco}, {kOperacao}});
     RepParam("pTitulo", titulo);
     RepPrintSection(kTitulo);
     RepPrintSection(kEspaco);
@@ -121,7 +120,7 @@ void TRptStatementAssessmentDOT::ImprimirDetalhamento() {
 
 void TRptStatementAssessmentDOT::ImprimirTituloDetalhe(const std::string& titulo) const {
   if (titulo.empty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloDetalhe}, {kDetalhe}});
+  QuebrarSeNaoCouber({{kTituloDetalhe}, {kDetalhe}});
   RepParam("pDescricaoDetalhe", titulo);
   RepPrintSection(kTituloDetalhe);
 }

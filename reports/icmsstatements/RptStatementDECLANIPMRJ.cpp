@@ -1,6 +1,5 @@
 // Rio de Janeiro's yearly declaration DECLAN-IPM: the value added, by municipality.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptStatementDECLANIPMRJ {
@@ -64,7 +63,7 @@ void TRptStatementDECLANIPMRJ::ImprimirEstab() {
 // The title also stands above a quadro without rows.
 void TRptStatementDECLANIPMRJ::ImprimirQuadro(const TQuadro& quadro) {
   TnClientDataSet& linhas = Dados(quadro.Dados);
-  QuebrarSeNaoCouber(Relatorio(), {{kEspaco, 2}, {kTitulo}, {quadro.Linha.Secao}});
+  QuebrarSeNaoCouber({{kEspaco, 2}, {kTitulo}, {quadro.Linha.Secao}});
   if (&quadro != kQuadros) RepPrintSection(kEspaco);
   RepParams({"pDescricao", "pValor", "pUF", "pMunicipio", "pMes", "pReceitaEstab", "pReceitaEmp"});
   RepParam("pTitulo", quadro.Titulo);

@@ -1,7 +1,6 @@
 // Statement of the FETHAB contribution of Mato Grosso: the notes of one assessment period that carry it, and what
 // of it was paid at the act and what is to be paid.
 #include "reports/shared/blocks/titles.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptStatementIcmsMTFethab {
 
@@ -163,7 +162,7 @@ void TRptStatementIcmsMTFethab::ImprimirSintetico() {
       "group by 1, 2, 3",
       "ORIGEM;PERCENTUAL");
   totais.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
-  if (!QuebrarSeNaoCouber(Relatorio(), {{kAbaixoCabecalho, 2}})) ImprimirTitulo("");
+  if (!QuebrarSeNaoCouber({{kAbaixoCabecalho, 2}})) ImprimirTitulo("");
   ImprimirTitulo("DEMONSTRATIVO SINTÉTICO");
   RepPrintSection(kSeparador);
   ImprimirOrigem(totais, Entradas, kTitulosEntrada);

@@ -1,5 +1,4 @@
 // Simplified ICMS statement of Rio Grande do Sul by months, with the amounts due and the overdue debits below.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/monthmatrix.h"
 
 namespace RptStatementIcmsRSShort {
@@ -52,7 +51,7 @@ void TRptStatementIcmsRSShort::ImprimirDebitosVencidos() {
 
 void TRptStatementIcmsRSShort::AbrirBloco(std::string_view titulo) const {
   if (FTemLinhas) ImprimirLinhaEmBranco();
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   ImprimirTexto(titulo, true);
 }
 

@@ -1,5 +1,4 @@
 // PRODEP statement: the postings with and without the incentive, line by line or as one line for each movement.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/prodep.h"
 
 namespace RptStatementProdep {
@@ -75,7 +74,7 @@ TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, 
 }
 
 void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}});
+  QuebrarSeNaoCouber({{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}});
   Limpar(movimento.Valores);
   RepParam("pChaveLcto", "");
   RepParam("pMovimento", movimento.Titulo);

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/prodep.h"
 
 namespace RptStatementProdepSEFII {
@@ -170,7 +169,7 @@ void TRptStatementProdepSEFII::ImprimirLcto(const std::string& sub_apuracao) {
 // The column titles stand above a movement's first line, and again on each page that it goes on to.
 void TRptStatementProdepSEFII::AbrirLinha(bool entrada, bool primeira) const {
   const int espaco = (entrada ? 3 : 2) + (primeira ? 1 : 0);  // in heights of the titles
-  QuebrarSeNaoCouber(Relatorio(), {{FSecoes.CabecalhoEntradas, espaco}});
+  QuebrarSeNaoCouber({{FSecoes.CabecalhoEntradas, espaco}});
   if (primeira || Relatorio().FimPaginaPendente()) RepPrintSection(entrada ? FSecoes.CabecalhoEntradas : FSecoes.CabecalhoSaidas);
 }
 

@@ -2,7 +2,6 @@
 // operation over a range of days. A range that begins within a month takes over the balance of the days before it.
 #include <span>
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptSummaryAssessmentIcmsAdvance {
@@ -130,7 +129,7 @@ void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, con
   for (; !operacoes.Eof(); operacoes.Next()) {
     const int codigo = operacoes["CODIGOOPERACAOFIS"].AsInteger();
     for (; grupo != regime.Grupos.end() && grupo->Operacao <= codigo; ++grupo) {
-      const bool quebrou = QuebrarSeNaoCouber(Relatorio(), {{kSeparador, 2}, {kTitulo}, {kLinha}}, kSeparador);
+      const bool quebrou = QuebrarSeNaoCouber({{kSeparador, 2}, {kTitulo}, {kLinha}}, kSeparador);
       if (!quebrou && operacoes.RecNo() > 1) RepPrintSection(kSeparador);
       RepParam("pTipoResumo", grupo->Texto);
       RepPrintSection(kSeparador);
@@ -141,7 +140,7 @@ void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, con
     RepPrintSection(kLinha);
   }
   RepParam("pTipoMovimento", "");
-  ImprimirSeCouber(Relatorio(), kSeparador);
+  ImprimirSeCouber(kSeparador);
 }
 
 ReportClass<TRptSummaryAssessmentIcmsAdvance> FClassDll;

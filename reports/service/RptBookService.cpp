@@ -1,6 +1,5 @@
 // Register of services rendered: the invoices of each closed period, the ISS that customers and the
 // establishment withheld, and the ISSQN assessment.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/party.h"
 #include "reports/shared/books/servicesrendered.h"
 
@@ -142,11 +141,11 @@ void TRptBookService::ImprimirTotalGeral(bool da_aliquota) {
       if (!ModoGrafico()) RepParams({"pBs", "pValorRet"});
     }
     ImprimirLinha();
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
+    if (!ModoGrafico()) ImprimirSeCouber(kRegua);
     LimparValores();
   }
   FTotal = {};
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimNotas);
+  if (ModoGrafico()) ImprimirSeCouber(kFimNotas);
 }
 
 void TRptBookService::ListarRetidos(const TListaISS& lista, const std::vector<TRetidoISS>& retidos) {

@@ -1,6 +1,5 @@
 // Register of services rendered with a summary by CFOP: the invoices of each closed period, the ISS that customers
 // and the establishment withheld, and the ISSQN assessment.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/servicesrendered.h"
 
 namespace RptBookServiceISS {
@@ -84,14 +83,14 @@ void TRptBookServiceISS::ImprimirEntradasRetidas() {
 
 // Only the text layout has a line for it.
 void TRptBookServiceISS::ImprimirTotalGeral() {
-  if (ModoGrafico()) return ImprimirSeCouber(Relatorio(), kFimNotas);
+  if (ModoGrafico()) return ImprimirSeCouber(kFimNotas);
   if (!TemTotal()) return;
   PreencherTotal();
   RepParam("pNumeroNF", "Total Geral");
   RepParam("pTotalBs", RepParam("pBs"));
   RepParam("pTotalRet", RepParam("pValorRet"));
   ImprimirLinha();
-  ImprimirSeCouber(Relatorio(), kRegua);
+  ImprimirSeCouber(kRegua);
   LimparValores();
 }
 

@@ -1,7 +1,6 @@
 // Register of services taken: the entries of each closed period that carry ISS, and those from which the
 // establishment withheld it.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/servicebook.h"
 
 namespace RptBookServiceTaken {
@@ -121,7 +120,7 @@ void TRptBookServiceTaken::ImprimirDocumento(const TnClientDataSet& entrada) {
   RepParams({"pTexto", "pNumeroNF"}, numero);
   RepParam("pData", FormatDateTime("dd/mm", entrada["DATALCTOFIS"].AsDateTime()));
   // The issuer's two lines stay with the document.
-  if (FImprimirDadosEmitente) QuebrarSeNaoCouber(Relatorio(), {{kLinha, 3}});
+  if (FImprimirDadosEmitente) QuebrarSeNaoCouber({{kLinha, 3}});
   RepPrintSection(kLinha);
   LimparValores();
   if (FImprimirDadosEmitente) {
@@ -131,15 +130,15 @@ void TRptBookServiceTaken::ImprimirDocumento(const TnClientDataSet& entrada) {
     }
     RepParam("pTexto", "");
   }
-  if (ModoGrafico()) ImprimirSeCouber(Relatorio(), kFimLinha);
+  if (ModoGrafico()) ImprimirSeCouber(kFimLinha);
 }
 
 void TRptBookServiceTaken::ImprimirTotal(const TSomaColunas& total) {
   RepParam("R1", "   Total Geral");
   MostrarValores(*this, total.Valores());
-  if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kRegua);
+  if (!ModoGrafico()) ImprimirSeCouber(kRegua);
   RepPrintSection(kLinha);
-  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimLinha : kRegua);
+  ImprimirSeCouber(ModoGrafico() ? kFimLinha : kRegua);
 }
 
 void TRptBookServiceTaken::LimparValores() const {

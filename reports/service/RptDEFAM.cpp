@@ -2,7 +2,6 @@
 // the fiscal one, in boxes B to M.
 #include "platform/taxrules/accountformula.h"
 #include "reports/shared/blocks/sums.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/payroll.h"
 #include "reports/shared/totals/totalsprovider.h"
@@ -160,7 +159,7 @@ std::string TRptDEFAM::ReceitaBruta() {
 
 // A title, which doesn't stand alone at the foot of a page.
 void TRptDEFAM::ImprimirQuadro(const std::string& titulo, const std::string& segundo) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kLinha}, {kQuadro}, {kTabela}});
+  QuebrarSeNaoCouber({{kLinha}, {kQuadro}, {kTabela}});
   RepParam("RQuadros", titulo);
   RepParam("RQuadroCol2", segundo);
   RepPrintSection(kLinha);

@@ -1,5 +1,4 @@
 // Register of CFOPs: a line for each, or a block with its taxes, its rule of the value added and its operations.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/totals/addedvalue.h"
 
 namespace RptCFOP {
@@ -74,8 +73,8 @@ void TRptCFOP::IniciarPagina() const {
 // A company begins a page. The separator stands under each page's header already.
 void TRptCFOP::IniciarEstab(bool outra_empresa) {
   if (outra_empresa) RepEndOfPage(true);
-  if (FTipo == Resumido) QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kEstab}, {kTitulos}, {kLinha}});
-  else QuebrarSeNaoCouber(Relatorio(), {{kSeparador}, {kEstab}, {kNatureza}, {kImpostos, std::size(kGrade)}});
+  if (FTipo == Resumido) QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kTitulos}, {kLinha}});
+  else QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kNatureza}, {kImpostos, std::size(kGrade)}});
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kSeparador);
   RepPrintSection(kEstab);
   if (FTipo == Resumido) RepPrintSection(kTitulos);
@@ -88,7 +87,7 @@ void TRptCFOP::ImprimirResumido() {
 }
 
 void TRptCFOP::ImprimirCompleto() {
-  QuebrarSeNaoCouber(Relatorio(), {{kNatureza}, {kImpostos, std::size(kGrade)}});
+  QuebrarSeNaoCouber({{kNatureza}, {kImpostos, std::size(kGrade)}});
   RepPrintSection(kNatureza);
   for (const auto& linha : kGrade) {
     int coluna = 0;

@@ -1,5 +1,4 @@
 // Tax rules configured per CFOP and fiscal operation, for the tax regime that the layout stands for.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/cfopoperations.h"
 
 namespace RptCFOPTax {
@@ -127,7 +126,7 @@ void TRptCFOPTax::ImprimirEmpresa() {
   std::string ultima;
   for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
     if (const std::string chave = ChaveQuebra(); chave != ultima) {
-      if (!ultima.empty()) ImprimirSeCouber(Relatorio(), kEspaco);
+      if (!ultima.empty()) ImprimirSeCouber(kEspaco);
       RepParam("RTexto", TextoQuebra());
       RepPrintSection(kQuebra);
       ultima = chave;

@@ -1,6 +1,5 @@
 // The customers and the suppliers of each establishment with movement in a period.
 #include "reports/shared/blocks/titles.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptMovementCustomerSupplier {
@@ -87,7 +86,7 @@ void TRptMovementCustomerSupplier::ImprimirPessoas(const char* tabela) const {
 }
 
 void TRptMovementCustomerSupplier::ImprimirPessoa(const TMapPessoa& pessoa) const {
-  if (FDetalhar) QuebrarSeNaoCouber(Relatorio(), {{kPessoa}, {kEndereco}});
+  if (FDetalhar) QuebrarSeNaoCouber({{kPessoa}, {kEndereco}});
   RepParam("R1", pessoa.NOMEPESSOA.AsString());
   RepParam("R2", FormatarInscrFederal(pessoa.TIPOINSCR, pessoa.INSCRFEDERAL));
   RepParam("R3", FormatarInscricaoEstadual(pessoa.INSCRESTAD.AsString()));

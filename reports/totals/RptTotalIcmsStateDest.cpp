@@ -1,6 +1,5 @@
 // ICMS of the freight bills among the exits, by CFOP: each document with its state of destination, or totals alone.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptTotalIcmsStateDest {
 
@@ -59,7 +58,7 @@ void TRptTotalIcmsStateDest::ImprimirInterno() {
     cabecalho.Executar(empresa.AsInteger());
     curDados.Executar({empresa.Value(), estab.Value(), FDataInicial, FDataFinal});
     // The establishments follow each other on one page, each under its own header.
-    QuebrarSeNaoCouber(Relatorio(), {{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
+    QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
     if (!Relatorio().FimPaginaPendente()) cabecalho.ImpressaoCabecalho();
     ImprimirEstab();
     Relatorio().CSLShowProgress(selecao);
@@ -123,7 +122,7 @@ void TRptTotalIcmsStateDest::ImprimirNatureza(TSomaColunas& periodo) {
 
 void TRptTotalIcmsStateDest::ImprimirTitulo(const std::string& texto) const {
   LinhaEmBranco();
-  QuebrarSeNaoCouber(Relatorio(), {{kQuebra}, {kLinha}});
+  QuebrarSeNaoCouber({{kQuebra}, {kLinha}});
   RepParam("pQuebra", texto);
   RepPrintSection(kQuebra);
 }
@@ -136,7 +135,7 @@ void TRptTotalIcmsStateDest::ImprimirTotal(const TSomaColunas& valores, const st
 
 void TRptTotalIcmsStateDest::LinhaEmBranco() const {
   RepParam("pQuebra", "");
-  ImprimirSeCouber(Relatorio(), kQuebra);
+  ImprimirSeCouber(kQuebra);
 }
 
 ReportClass<TRptTotalIcmsStateDest> FClassDll;

@@ -1,6 +1,5 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/totals/productlines.h"
 
@@ -124,7 +123,7 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnCabecalho = [this](const std::string& texto, int) {
     if (Trim(texto).empty()) return;
     RepParam("RQuebra", texto);
-    QuebrarSeNaoCouber(Relatorio(), {{kQuebra, 2}});
+    QuebrarSeNaoCouber({{kQuebra, 2}});
     RepPrintSection(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
@@ -168,7 +167,7 @@ void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores
 // A line of text, or a blank one.
 void TRptTotalOthersProduct::ImprimirLinha(const std::string& texto) const {
   RepParam("RQuebra", texto);
-  ImprimirSeCouber(Relatorio(), kQuebra);
+  ImprimirSeCouber(kQuebra);
 }
 
 void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
@@ -182,7 +181,7 @@ void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
     RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
   }
   PreencherValores(total.Somas);
-  QuebrarSeNaoCouber(Relatorio(), {{kTotal, 2}});
+  QuebrarSeNaoCouber({{kTotal, 2}});
   RepPrintSection(kTotal);
   ImprimirLinha("");
   if (do_movimento) ImprimirResumos();

@@ -1,6 +1,5 @@
 // The exits with a financial surcharge, by establishment.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptTotalSurchargeFinance {
@@ -62,7 +61,7 @@ void TRptTotalSurchargeFinance::ImprimirEmpresa() {
 }
 
 void TRptTotalSurchargeFinance::ImprimirFilial() const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 2}, {kLinha}});
+  QuebrarSeNaoCouber({{kTexto, 2}, {kLinha}});
   RepParam("RTexto", "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(kTexto);
   LinhaEmBranco();
@@ -80,7 +79,7 @@ void TRptTotalSurchargeFinance::ImprimirDocumento() const {
 
 void TRptTotalSurchargeFinance::LinhaEmBranco() const {
   RepParam("RTexto", "");
-  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptTotalSurchargeFinance> FClassDll;

@@ -2,10 +2,10 @@
 #include "reports/books/RptBookAssessmentIPI/complementary.h"
 #include "reports/books/RptBookAssessmentIPI/summary.h"
 #include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/observations.h"
+#include "reports/shared/books/wrappedtext.h"
 #include "reports/shared/registers/ipimovement.h"
 
 namespace RptBookAssessmentIPI {
@@ -96,7 +96,7 @@ void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const 
                                  .FimPagina = fim,
                                  .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
   grade.Imprimir(linhas, direcao.TotalGeral);
-  ImprimirSeCouber(Relatorio(), fim);
+  ImprimirSeCouber(fim);
 }
 
 // --- Observations ---
@@ -110,7 +110,7 @@ void TRptBookAssessmentIPI::ImprimirObservacao() {
     else if (!ModoGrafico()) RepPrintSection(kFimBloco);
     FObservacoes.Imprimir();
   } else if (com_titulo && ModoGrafico()) {
-    ImprimirSeCouber(Relatorio(), kFimBloco);
+    ImprimirSeCouber(kFimBloco);
   }
 }
 

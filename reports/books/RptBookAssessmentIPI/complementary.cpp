@@ -1,6 +1,5 @@
 #include "reports/books/RptBookAssessmentIPI/complementary.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookAssessmentIPI {
 
@@ -51,7 +50,7 @@ std::string TextoLancamento(const TnClientDataSet& lancamento) {
 }  // namespace
 
 void ImprimirTituloObservacoes(const TnrwBaseDll& livro) {
-  QuebrarSeNaoCouber(livro.Relatorio(), {{kTituloBloco}, {kTexto}, {kLinhaBloco}});
+  livro.QuebrarSeNaoCouber({{kTituloBloco}, {kTexto}, {kLinhaBloco}});
   livro.RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   livro.RepPrintSection(kTituloBloco);
 }
@@ -118,7 +117,7 @@ void TLancamentosComplementares::ImprimirOperacao(TnClientDataSet& lancamentos, 
 
 void TLancamentosComplementares::ImprimirTotal(bool fechar) {
   const bool grafico = livro_.ModoGrafico();
-  const bool nova_pagina = QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedidaTotal}}, grafico ? kFimBloco : 0);
+  const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kMedidaTotal}}, grafico ? kFimBloco : 0);
   livro_.RepParam("pTexto", "Total");
   livro_.RepParam("pValor", Dinheiro(FTotal));
   livro_.RepPrintSection(kLinhaBloco);

@@ -1,6 +1,5 @@
 #include "reports/books/RptBookIn/complementary.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookIn {
 
@@ -13,7 +12,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFimLista);
+  livro_.QuebrarSeNaoCouber({{kMedida}}, kFimLista);
   linha_.Limpar();
   linha_.Preencher(lancamento);
   livro_.RepParam("pBaseCalculo", TextoValor(lancamento.BaseImposto.AsCurrency()));

@@ -2,7 +2,6 @@
 // that the user asks for.
 #include "reports/books/RptBookInOut/documents.h"
 #include "reports/books/RptBookInOut/summaries.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/registers/registerbook.h"
 
 namespace RptBookInOut {
@@ -105,7 +104,7 @@ void TRptBookInOut::ImprimirResumosDoPeriodo() {
 void TRptBookInOut::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
-  QuebrarSeNaoCouber(Relatorio(), {{kLinha, 2}, {kTexto, 2}});  // never the title alone
+  QuebrarSeNaoCouber({{kLinha, 2}, {kTexto, 2}});  // never the title alone
   FDocumentos.ImprimirBranco();
   RepParam("pTexto", "Observações");
   RepPrintSection(kTexto);

@@ -1,6 +1,5 @@
 #include "reports/books/RptBookInOut/documents.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookInOut {
 
@@ -23,7 +22,7 @@ void TDocumentos::Imprimir(TnClientDataSet& movimentacao, const std::string& ins
   ImprimirBranco();
   livro_.RepParam("pCodigoEmitente", "*** Total");
   ImprimirLinha(do_periodo);
-  ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
+  livro_.ImprimirSeCouber(kFimDocumentos);
 }
 
 TDocumentos::TValores& TDocumentos::TValores::operator+=(const TValores& outros) {
@@ -72,12 +71,12 @@ void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& in
   livro_.RepParam("pComplHist", linha_de(historicos, 0));
   ImprimirLinha(valores);
   for (std::size_t i = 0; i < textos.size() || i + 1 < historicos.size(); ++i) {
-    QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFimDocumentos);
+    livro_.QuebrarSeNaoCouber({{kMedida}}, kFimDocumentos);
     livro_.RepParam("pTexto", linha_de(textos, i));
     livro_.RepParam("pComplHist", linha_de(historicos, i + 1));
     livro_.RepPrintSection(kTexto);
   }
-  if (com_regua_) ImprimirSeCouber(livro_.Relatorio(), kRegua);
+  if (com_regua_) livro_.ImprimirSeCouber(kRegua);
 }
 
 std::string TDocumentos::TextoPessoa() const {
@@ -92,7 +91,7 @@ void TDocumentos::ImprimirLinha(const TLinha& valores) const {
     livro_.RepParam(outras_isentas, Dinheiro(lado.OutrasIsentas));
     livro_.RepParam(imposto, Dinheiro(lado.Imposto));
   };
-  if (!com_regua_) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, kFimDocumentos);
+  if (!com_regua_) livro_.QuebrarSeNaoCouber({{kMedida}}, kFimDocumentos);
   if (valores.Credito.TemValor()) preencher(valores.Credito, "pBaseCredito", "pOutrasIsentasEnt", "pCreditoFiscal");
   if (valores.Debito.TemValor() || valores.Cancelada) preencher(valores.Debito, "pBaseDebito", "pOutrasIsentasSai", "pDebitoProprio");
   livro_.RepPrintSection(kLinha);

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookInOut {
 
@@ -15,7 +14,7 @@ void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClient
     totais.SetFilter(periodo + " and " + condicao);
     if (totais.IsEmpty()) continue;
     // Never a title alone.
-    const bool nova_pagina = QuebrarSeNaoCouber(livro_.Relatorio(), {{kLinhaResumo, 2}, {kMedidaResumo}}, SecaoFim());
+    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kLinhaResumo, 2}, {kMedidaResumo}}, SecaoFim());
     if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
     ImprimirTitulo(titulo);
     ImprimirEstados(totais, estados);
@@ -33,7 +32,7 @@ void TResumosEntradasSaidas::ImprimirLinha(int imposto, const TTotalImposto& tot
   livro_.RepParam("pValorImposto", TextoValor(total.ValorImposto));
   livro_.RepParam("pIsentas", TextoValor(total.Isentas));
   livro_.RepParam("pOutras", TextoValor(total.Outras));
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedidaResumo}}, SecaoFim());
+  livro_.QuebrarSeNaoCouber({{kMedidaResumo}}, SecaoFim());
   livro_.RepPrintSection(kLinhaResumo);
 }
 

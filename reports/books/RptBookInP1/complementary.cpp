@@ -1,11 +1,10 @@
 #include "reports/books/RptBookInP1/complementary.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookInP1 {
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
+  livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
   if (!livro_.ModoGrafico()) ImprimirBranco();
   linha_.ImprimirTexto(descricao + " " + operacao);
   ImprimirBranco();

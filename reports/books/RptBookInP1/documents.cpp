@@ -1,6 +1,5 @@
 #include "reports/books/RptBookInP1/documents.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookInP1 {
 
@@ -74,7 +73,7 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
   linha_.ImprimirPendentes();
   imprimir_nao_creditado();
   ImprimirComplemento(documento);
-  if (livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH")) ImprimirSeCouber(livro_.Relatorio(), kReguaGrafico);
+  if (livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH")) livro_.ImprimirSeCouber(kReguaGrafico);
 }
 
 void TDocumentos::ImprimirPar(const TPar& par, bool sem_ipi) {
@@ -150,7 +149,7 @@ void TDocumentos::ImprimirTotais(const char* titulo, const TTotaisFiscais& totai
   };
   for (std::size_t i = 0; i < totais.ICMS.size(); ++i) imprimir(IntToStr(static_cast<int>(i) + 1), totais.ICMS[i], totais.IPI[i], i == 0);
   imprimir("ST", totais.SubTribut, {}, true);
-  if (imprimiu) ImprimirSeCouber(livro_.Relatorio(), livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
+  if (imprimiu) livro_.ImprimirSeCouber(livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
 }
 
 }  // namespace RptBookInP1

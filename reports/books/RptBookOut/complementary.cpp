@@ -1,6 +1,5 @@
 #include "reports/books/RptBookOut/complementary.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookOut {
 
@@ -17,7 +16,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
   linha_.Limpar();
   if (!grafico) imprimir_branco();
   // Never a title alone.
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, SecaoFim());
+  livro_.QuebrarSeNaoCouber({{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, SecaoFim());
   livro_.RepParam("pDetalhe", operacao + " " + descricao);
   livro_.RepPrintSection(secao);
   imprimir_branco();
@@ -25,7 +24,7 @@ void TComplementares::ImprimirTitulo(const std::string& operacao, const std::str
 
 // Only the graphic layout has boxes to close.
 void TComplementares::AbrirEspaco(int fim) const {
-  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, fim);
+  if (livro_.ModoGrafico()) livro_.QuebrarSeNaoCouber({{kMedida}}, fim);
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
@@ -48,9 +47,9 @@ void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& 
   linha_.ImprimirTotal(titulo, Texto(total.BaseCalculo), Texto(total.ValorImposto));
   linha_.Limpar();
   if (!da_operacao)
-    ImprimirSeCouber(livro_.Relatorio(), TLinhaDocumento::kSeguinte);
+    livro_.ImprimirSeCouber(TLinhaDocumento::kSeguinte);
   else if (livro_.ModoGrafico() && !Lancamentos().Eof())
-    ImprimirSeCouber(livro_.Relatorio(), kRegua);
+    livro_.ImprimirSeCouber(kRegua);
 }
 
 }  // namespace RptBookOut

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookOut {
 
@@ -19,7 +18,7 @@ void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& 
     if (totais.IsEmpty()) continue;
     // Never a title alone.
     const bool nova_pagina =
-        QuebrarSeNaoCouber(livro_.Relatorio(), {{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
+        livro_.QuebrarSeNaoCouber({{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
     if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
     linha_.Limpar();
     livro_.RepParam("pDescricao", classe.Titulo);

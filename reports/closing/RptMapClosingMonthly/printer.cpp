@@ -1,6 +1,5 @@
 #include "reports/closing/RptMapClosingMonthly/printer.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptMapClosingMonthly {
 
@@ -153,7 +152,7 @@ void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool 
 }
 
 void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
-  QuebrarSeNaoCouber(Relatorio(), {{kLinhaValor, 2}});
+  Relatorio().QuebrarSeNaoCouber({{kLinhaValor, 2}});
   ImprimirLinhaValor(texto);
 }
 

@@ -1,7 +1,6 @@
 // What was withheld at source of PIS and of COFINS in the month, as the blocks of these taxes left it.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
 #include "reports/shared/blocks/retentions.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptMapClosingMonthly {
 
@@ -19,7 +18,7 @@ void ImprimirRetencoesEFD(TMapa& mapa) {
   for (const auto& [texto, retencoes] : {std::pair{"PIS/Pasep", &mapa.FCdsRetencaoPIS}, std::pair{"COFINS", &mapa.FCdsRetencaoCOFINS}}) {
     if (retencoes->IsEmpty()) continue;
     // The name of the tax stays with its first line.
-    QuebrarSeNaoCouber(relatorio, {{kLinhaValor, 2}, {kTitulos}, {kLinha}});
+    relatorio.QuebrarSeNaoCouber({{kLinhaValor, 2}, {kTitulos}, {kLinha}});
     mapa.Impressora.ImprimirLinhaValor(texto);
     for (retencoes->First(); !retencoes->Eof(); retencoes->Next()) {
       TValores valores = ValoresDaLinha(*retencoes, kColunasRetencoes);

@@ -1,7 +1,6 @@
 // Check of the trade bills that fiscal postings created: by instalment, by bill or by party, with what was paid up to
 // the final date and what is open.
 #include "reports/conference/RptCheckBills/instalments.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/postings/bills.h"
 
 namespace RptCheckBills {
@@ -116,7 +115,7 @@ void TRptCheckBills::PreencherSomas(int primeira_coluna, const TSomas& somas) co
 
 void TRptCheckBills::ImprimirTotalPeriodo(const TSomas& total) const {
   const std::string titulo = "Total Período: " + RepParam("pDataInicial") + " a " + RepParam("pDataFinal");
-  ImprimirSeCouber(Relatorio(), kFecho);
+  ImprimirSeCouber(kFecho);
   RepParams({"R1", "R2", "R7", "R8"});
   if (FModelo == Analitico) {
     RepParam("R1", titulo);
@@ -144,7 +143,7 @@ void TRptCheckBills::ImprimirAnalitico(TnCabecalhoRelatorio& cabecalho, const TD
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();
     if (!selecao.Eof() && codigo_empresa.AsInteger() == empresa) {
-      if (!FFilialUnica && codigo_estab.AsInteger() != estab) ImprimirSeCouber(Relatorio(), kFecho);
+      if (!FFilialUnica && codigo_estab.AsInteger() != estab) ImprimirSeCouber(kFecho);
       continue;
     }
     ImprimirTotalPeriodo(total);
@@ -158,7 +157,7 @@ TSomas TRptCheckBills::ImprimirDuplicata(const TDuplicata* duplicata) {
   if (!duplicata && !FListarSaldoZero) return {};
   RepParam("pNF", PegarDadosNota(DataSetSelecao()));
   RepParam("pDuplicata", Numero());
-  QuebrarSeNaoCouber(Relatorio(), {{kDuplicata}, {kTitulosParcelas}, {kParcela}});
+  QuebrarSeNaoCouber({{kDuplicata}, {kTitulosParcelas}, {kParcela}});
   RepPrintSection(kDuplicata);
   TSomas somas;
   if (duplicata) {
@@ -207,8 +206,8 @@ void TRptCheckBills::ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TD
     const TDuplicata* duplicata = duplicatas.Encontrar(selecao);
     if (duplicata || FListarSaldoZero) {
       if (estab_impresso != estab) {
-        if (estab_impresso) ImprimirSeCouber(Relatorio(), kFecho);
-        QuebrarSeNaoCouber(Relatorio(), {{kEstab}, {kLinhaDuplicata}});
+        if (estab_impresso) ImprimirSeCouber(kFecho);
+        QuebrarSeNaoCouber({{kEstab}, {kLinhaDuplicata}});
         RepPrintSection(kEstab);
         estab_impresso = estab;
       }

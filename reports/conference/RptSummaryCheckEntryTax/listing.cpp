@@ -1,6 +1,5 @@
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace RptSummaryCheckEntryTax {
 
@@ -188,7 +187,7 @@ void TConferencia::PreencherValores(const TRecTotal& valores) const {
 }
 
 void TConferencia::ImprimirLinha() const {
-  QuebrarSeNaoCouber(FRelatorio, {{kMedidaDeLinha}});
+  FReport.QuebrarSeNaoCouber({{kMedidaDeLinha}});
   FReport.RepPrintSection(kImposto);
 }
 

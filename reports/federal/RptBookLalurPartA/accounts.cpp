@@ -1,7 +1,6 @@
 #include "reports/federal/RptBookLalurPartA/accounts.h"
 
 #include "reports/federal/RptBookLalurPartA/sections.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookLalurPartA {
 
@@ -24,7 +23,7 @@ void TContasParteB::Imprimir(const TRequerimento& requerimento) {
     cdsSaldoLalur.SetRange({cdsLalurMov["CODIGOOUTRAOPELAPB"].Value()});
     if (ImprimirConta()) {
       if (requerimento.NasPaginas()) requerimento.Imprimir();
-      ImprimirSeCouber(livro_.Relatorio(), kFecho);
+      livro_.ImprimirSeCouber(kFecho);
     }
     livro_.RepEndOfPage(true);
   }
@@ -54,7 +53,7 @@ void TContasParteB::ImprimirMovimento(Currency& saldo) {
   livro_.RepParam("R6", debito ? Dinheiro(valor) : "0.00");
   livro_.RepParam("R7", debito ? "0.00" : Dinheiro(valor));
   livro_.RepParam("R8", Dinheiro(saldo) + (saldo > Currency() ? " C" : saldo < Currency() ? " D" : "  "));
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{livro_.ModoGrafico() ? kMedidaGrafico : kMedidaTexto}}, kFechoParteB);
+  livro_.QuebrarSeNaoCouber({{livro_.ModoGrafico() ? kMedidaGrafico : kMedidaTexto}}, kFechoParteB);
   livro_.RepPrintSection(kMovimento);
 }
 

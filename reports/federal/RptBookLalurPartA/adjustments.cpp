@@ -4,7 +4,6 @@
 
 #include "platform/taxrules/lalur.h"
 #include "reports/federal/RptBookLalurPartA/sections.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookLalurPartA {
 
@@ -115,7 +114,7 @@ bool ImprimirAtividade(const TnrwBaseDll& livro, const TAtividade& atividade, Tn
     const bool adicao = tipo == TAjusteLucro::Adicao, exclusao = tipo == TAjusteLucro::Exclusao;
     if (adicao) adicoes += valor;
     if (exclusao) exclusoes += valor;
-    QuebrarSeNaoCouber(livro.Relatorio(), {{kMedidaAjuste}}, kFecho);
+    livro.QuebrarSeNaoCouber({{kMedidaAjuste}}, kFecho);
     ImprimirLinha(livro, data, descricao, adicao ? Dinheiro(valor) : "", exclusao ? Dinheiro(valor) : "");
   }
   livro.RepPrintSection(kFecho);

@@ -2,7 +2,6 @@
 
 #include "reports/federal/RptBookLalurPartA/adjustments.h"
 #include "reports/federal/RptBookLalurPartA/sections.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookLalurPartA {
 
@@ -88,12 +87,12 @@ void TDemonstracao::Imprimir(const TRequerimento& requerimento) const {
       ImprimirTitulo(titulo);
     }
     ImprimirLinha(linha);
-    if (!grafico) QuebrarSeNaoCouber(relatorio, {{imposto_ == CSLL ? kTitulosParteA : kMedidaQuebra}}, kFecho);
+    if (!grafico) livro_.QuebrarSeNaoCouber({{imposto_ == CSLL ? kTitulosParteA : kMedidaQuebra}}, kFecho);
   }
   const bool cabem_assinaturas = relatorio.CanPrintSection(kAssinaturas);
-  if (cabem_assinaturas && !grafico) ImprimirSeCouber(relatorio, kFecho);
+  if (cabem_assinaturas && !grafico) livro_.ImprimirSeCouber(kFecho);
   if (cabem_assinaturas && requerimento.NasPaginas()) requerimento.Imprimir();
-  if (grafico) ImprimirSeCouber(relatorio, kFecho);
+  if (grafico) livro_.ImprimirSeCouber(kFecho);
 }
 
 // Ends the page where the next line doesn't fit with its heading, or would leave no room for the signatures.
@@ -103,14 +102,14 @@ void TDemonstracao::FecharPaginaCheia(const TRequerimento& requerimento, bool co
   const bool cheia = !relatorio.FimPaginaPendente() && !relatorio.CanPrintSection({{requerimento.Medida()}, espacos, titulo});
   if (requerimento.NasPaginas() && cheia && relatorio.CanPrintSection(kAssinaturas)) {
     requerimento.Imprimir();
-    ImprimirSeCouber(relatorio, kFecho);
+    livro_.ImprimirSeCouber(kFecho);
     livro_.RepEndOfPage(true);
   }
-  QuebrarSeNaoCouber(relatorio, {{kMedidaGrafico}, espacos, titulo});
+  livro_.QuebrarSeNaoCouber({{kMedidaGrafico}, espacos, titulo});
 }
 
 void TDemonstracao::ImprimirTitulo(TAjusteLucro ajuste) const {
-  if (!QuebrarSeNaoCouber(livro_.Relatorio(), {{kEspaco}, {kMedidaQuebra, 2}})) livro_.RepPrintSection(kEspaco);
+  if (!livro_.QuebrarSeNaoCouber({{kEspaco}, {kMedidaQuebra, 2}})) livro_.RepPrintSection(kEspaco);
   livro_.RepParam("pQuebra", ajuste == TAjusteLucro::Adicao ? "Adições" : "Exclusões");
   livro_.RepPrintSection(kQuebra);
   livro_.RepParam("pQuebra", "");

@@ -1,5 +1,6 @@
 // The sections of the LALUR book's layout.
 #pragma once
+#include "platform/platform.h"
 
 namespace RptBookLalurPartA {
 

@@ -1,7 +1,6 @@
 // Tax options: what each selected company and its establishments have opted for in one tax, up to a base date. The
 // menu entry fixes the tax.
 #include "reports/federal/RptOptionTax/taxoptions.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptOptionTax {
 
@@ -74,7 +73,7 @@ std::string TRptOptionTax::TituloDaEmpresa() const {
 }
 
 void TRptOptionTax::ImprimirTitulo(const std::string& titulo) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kDescricao}});
+  QuebrarSeNaoCouber({{kTitulo}, {kDescricao}});
   RepParam("RTexto", titulo);
   RepPrintSection(kTitulo);
 }

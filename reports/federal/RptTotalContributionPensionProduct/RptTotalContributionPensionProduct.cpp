@@ -2,7 +2,6 @@
 // classification, with totals of each company by both.
 #include "reports/federal/RptTotalContributionPensionProduct/contribution.h"
 #include "reports/shared/blocks/sums.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptTotalContributionPensionProduct {
 
@@ -52,7 +51,7 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
   void ImprimirLinhaEmBranco() const;
   void ImprimirSeparador() const { RepPrintSection(kSeparador); }
   // Ends the page with a rule unless the sections still fit on it.
-  void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(Relatorio(), secoes, kSeparador); }
+  void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(secoes, kSeparador); }
 
   int FModelo = PorDocumento;
   bool FTotalizarCFOP = false, FTotalizarNCM = false;

@@ -1,6 +1,5 @@
 // ICMS assessment book of Rio Grande do Sul, for establishments under the normal regime.
 #include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/icmsassessment.h"
 
@@ -101,7 +100,7 @@ void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
   resumo.SetFilter(Format("CODIGOOPERACAOFIS >= %d and CODIGOOPERACAOFIS <= %d", {parte.Primeira, parte.Ultima}));
   if (resumo.IsEmpty()) return;
   if (parte.NovaPagina) RepEndOfPage(true);
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kFimBloco}, {kLinhaBloco, resumo.RecordCount() + 1}});
+  QuebrarSeNaoCouber({{kTituloBloco}, {kFimBloco}, {kLinhaBloco, resumo.RecordCount() + 1}});
   ImprimirResumo(resumo);
 }
 
@@ -113,7 +112,7 @@ void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
 
 void TRptBookAssessmentIcmsRS::ListarComplementares() {
   if (!FAnexoX.Carregar(FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
-  QuebrarSeNaoCouber(Relatorio(), {{TAnexoX::kTitulo}, {kMedida}});
+  QuebrarSeNaoCouber({{TAnexoX::kTitulo}, {kMedida}});
   RepPrintSection(TAnexoX::kTitulo);
   FCabecalho = TAnexoX::kTitulo;
   FAnexoX.ImprimirVencimentos();

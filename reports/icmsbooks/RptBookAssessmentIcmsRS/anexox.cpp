@@ -1,7 +1,6 @@
 #include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
 
 #include "platform/taxrules/duedate.h"
-#include "reports/shared/books/fitting.h"
 
 namespace RptBookAssessmentIcmsRS {
 
@@ -73,10 +72,9 @@ void TAnexoX::SomarEntradas() {
 }
 
 void TAnexoX::ImprimirVencimentos() const {
-  TnrwReport& relatorio = livro_.Relatorio();
   const auto texto = [](Currency valor) { return valor < Currency() ? "0" : Dinheiro(valor); };
   for (const auto& [data, vencimento] : vencimentos_) {
-    if (livro_.ModoGrafico()) QuebrarSeNaoCouber(relatorio, {{kMedida}}, kFimPagina);
+    if (livro_.ModoGrafico()) livro_.QuebrarSeNaoCouber({{kMedida}}, kFimPagina);
     livro_.RepParam("pDataVcto", data ? DateToStr(data) : "");
     livro_.RepParam("pICMSProprio", texto(vencimento.Proprio));
     livro_.RepParam("pICMSSubTribut", texto(vencimento.SubTribut));
@@ -85,7 +83,7 @@ void TAnexoX::ImprimirVencimentos() const {
   }
   livro_.RepParam("pValor", total_ > Currency() ? Dinheiro(total_) : "");
   livro_.RepPrintSection(kTotal);
-  if (livro_.ModoGrafico()) ImprimirSeCouber(relatorio, kFimPagina);
+  if (livro_.ModoGrafico()) livro_.ImprimirSeCouber(kFimPagina);
 }
 
 }  // namespace RptBookAssessmentIcmsRS

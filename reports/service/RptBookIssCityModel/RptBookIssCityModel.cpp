@@ -2,7 +2,6 @@
 // ISS that its customers withheld and the adjustments, and its movement as substitute.
 #include "reports/service/RptBookIssCityModel/movements.h"
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/servicebook.h"
 
 namespace RptBookIssCityModel {
@@ -67,9 +66,9 @@ Currency TRptBookIssCityModel::ListarMovimento(const char* subtitulo, const std:
     RepParam("pTotalVlr", Dinheiro(contabil));
     RepParam("pTotalBS", Dinheiro(base));
     RepParam("pTotalISS", Dinheiro(imposto));
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kTexto);
+    if (!ModoGrafico()) ImprimirSeCouber(kTexto);
     RepPrintSection(kTotal);
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kTexto);
+    if (!ModoGrafico()) ImprimirSeCouber(kTexto);
   }
   RepEndOfPage(true);
   LimparValores();
@@ -77,7 +76,7 @@ Currency TRptBookIssCityModel::ListarMovimento(const char* subtitulo, const std:
 }
 
 void TRptBookIssCityModel::ImprimirDocumento(const TDocumento& documento) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   ImprimirValores(kDocumento, {{"pData", DateToStr(documento.Data)},
                                {"pEsp", documento.Especie},
                                {"pSerie", documento.Serie},
@@ -113,10 +112,10 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
     ajustado += ajuste.Valor;
   }
   if (tem_documentos || retidas.empty()) {
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kReguaAjuste);
+    if (!ModoGrafico()) ImprimirSeCouber(kReguaAjuste);
     ImprimirTotalAjuste("Total dos Ajustes", retido, Dinheiro(ajustado));
     ImprimirTotalAjuste("Total do ISS Devido", imposto - retido - ajustado);
-    if (!ModoGrafico()) ImprimirSeCouber(Relatorio(), kReguaAjuste);
+    if (!ModoGrafico()) ImprimirSeCouber(kReguaAjuste);
   }
   RepEndOfPage(true);
   LimparValores();

@@ -84,7 +84,7 @@ void TRptBookServiceShort::ImprimirPeriodoSemMovimentacao(bool reservado) {
 // A title and column titles. A page that begins here has the column titles at its top, like those that follow.
 void TRptBookServiceShort::IniciarBloco(const char* titulo, int colunas) {
   FImprimiu = true;
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 2}, {colunas}, {kMedida}});
+  QuebrarSeNaoCouber({{kTexto, 2}, {colunas}, {kMedida}});
   const bool pagina_nova = Relatorio().FimPaginaPendente();
   FTitulos = colunas;
   ImprimirTexto(titulo, true);
@@ -104,13 +104,13 @@ void TRptBookServiceShort::ImprimirTexto(std::string_view texto, bool negrito) c
 
 void TRptBookServiceShort::ImprimirLinhaEmBranco() const {
   RepParam("pTexto", "");
-  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirSeCouber(kTexto);
 }
 
 void TRptBookServiceShort::ImprimirLinhaTracejada() const {
   if (ModoGrafico()) return;
   RepParam("pTexto", StringOfChar("-", 200));
-  ImprimirSeCouber(Relatorio(), kTexto);
+  ImprimirSeCouber(kTexto);
 }
 
 void TRptBookServiceShort::MostrarLinhaVertical(bool visivel) const {

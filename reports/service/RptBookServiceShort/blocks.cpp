@@ -38,7 +38,7 @@ void TRptBookServiceShort::ImprimirRetidos(const TListaRetidos& lista, const std
   IniciarBloco(lista.Titulo, kTitulosRetidos);
   TRetido total;
   for (const TDocumentoRetido& documento : documentos) {
-    QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimRetidos);
+    QuebrarSeNaoCouber({{kMedida}}, kFimRetidos);
     MostrarValores(*this, {{"pNumeroNF", documento.Numero},
                            {"pEspecie", documento.Especie},
                            {"pSerie", documento.Serie},
@@ -52,12 +52,12 @@ void TRptBookServiceShort::ImprimirRetidos(const TListaRetidos& lista, const std
     total.Base += documento.Retido.Base;
     total.Valor += documento.Retido.Valor;
   }
-  ImprimirSeCouber(Relatorio(), kFimRetidos);
+  ImprimirSeCouber(kFimRetidos);
   RepParam("pTexto", lista.Total);
   RepParam("pBaseISSQNRet", Dinheiro(total.Base));
   RepParam("pValorISSQNRet", Dinheiro(total.Valor));
   RepPrintSection(kTotalRetidos);
-  ImprimirSeCouber(Relatorio(), kFimTotalRetidos);
+  ImprimirSeCouber(kFimTotalRetidos);
 }
 
 // --- Further blocks ---
@@ -84,7 +84,7 @@ void TRptBookServiceShort::ImprimirOutrasOperacoes() {
   RepParam("pTexto", "Total das Outras Operações");
   RepParam("pValor", Dinheiro(total));
   RepPrintSection(kOperacao);
-  ImprimirSeCouber(Relatorio(), kFimOperacoes);
+  ImprimirSeCouber(kFimOperacoes);
 }
 
 void TRptBookServiceShort::ImprimirObservacoes() {
@@ -94,9 +94,9 @@ void TRptBookServiceShort::ImprimirObservacoes() {
   MostrarLinhaVertical(false);
   FTitulos = kSubTitulo;
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
-  QuebrarSeNaoCouber(Relatorio(), {{kTexto, 2}, {kFimCaixa}});
+  QuebrarSeNaoCouber({{kTexto, 2}, {kFimCaixa}});
   ImprimirTexto("OUTRAS OBSERVAÇÕES", true);
-  ImprimirSeCouber(Relatorio(), kFimCaixa);
+  ImprimirSeCouber(kFimCaixa);
   FObs.Imprimir();
 }
 
@@ -122,17 +122,17 @@ void TRptBookServiceShort::ImprimirDemonstrativoISS() {
   MostrarLinhaVertical(true);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
     if (seq.IsNull()) {
-      if (cdsDados.RecNo() > 1 && !QuebrarSeNaoCouber(Relatorio(), {{kFimDemonstrativo}, {kSubTitulo}, {kDemonstrativo}}, kFimDemonstrativo))
-        ImprimirSeCouber(Relatorio(), kFimDemonstrativo);
+      if (cdsDados.RecNo() > 1 && !QuebrarSeNaoCouber({{kFimDemonstrativo}, {kSubTitulo}, {kDemonstrativo}}, kFimDemonstrativo))
+        ImprimirSeCouber(kFimDemonstrativo);
       imprimir_titulo(descricao.AsString());
       continue;
     }
-    QuebrarSeNaoCouber(Relatorio(), {{kDemonstrativo}}, kFimDemonstrativo);
+    QuebrarSeNaoCouber({{kDemonstrativo}}, kFimDemonstrativo);
     RepParam("pTexto", Format("%.2d - %s", {seq.AsInteger(), descricao.AsString()}));
     RepParam("pValor", valor.AsCurrency() > Currency() ? Dinheiro(valor.AsCurrency()) : "");
     RepPrintSection(kDemonstrativo);
   }
-  ImprimirSeCouber(Relatorio(), kFimDemonstrativo);
+  ImprimirSeCouber(kFimDemonstrativo);
 }
 
 void TRptBookServiceShort::ImprimirPaginaPautada(const TPaginaPautada& pagina) {
@@ -143,7 +143,7 @@ void TRptBookServiceShort::ImprimirPaginaPautada(const TPaginaPautada& pagina) {
   RepPrintSection(pagina.SecaoTitulo);
   do RepPrintSection(pagina.SecaoLinha);
   while (Relatorio().CanPrintSection(kMedida));
-  ImprimirSeCouber(Relatorio(), kFimCaixa);
+  ImprimirSeCouber(kFimCaixa);
 }
 
 }  // namespace RptBookServiceShort

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "reports/service/RptBookServiceShort/services.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/servicebook.h"
 
 namespace RptBookServiceShort {

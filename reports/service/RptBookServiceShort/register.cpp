@@ -29,19 +29,19 @@ void TRptBookServiceShort::ImprimirAliquota(const TAliquota& aliquota) {
     soma.ImpostoProprio += dia.ImpostoProprio;
   }
 
-  QuebrarSeNaoCouber(Relatorio(), {{kDia}}, kFimDias);
+  QuebrarSeNaoCouber({{kDia}}, kFimDias);
   RepParam("pDia", "**");
   RepParam("pNotas", "TOTAL DO PERÍODO");
   RepParam("pDeducaoFat", Dinheiro(soma.Bruto));
   RepParam("pDeducaoISSQN", Dinheiro(soma.Deducao));
   RepParam("pLiquidoTrib", Dinheiro(soma.Liquido));
   RepPrintSection(kDia);
-  ImprimirSeCouber(Relatorio(), kFimDias);
+  ImprimirSeCouber(kFimDias);
 
   if (!aliquota.Canceladas.empty()) {
     const std::string canceladas = "Notas Canceladas: " + TextoNumeros(aliquota.Canceladas);
     for (const std::string& linha : TnrwReport::WrapText({canceladas}, Relatorio().LabelByName("etiTexto"))) ImprimirTexto(linha);
-    ImprimirSeCouber(Relatorio(), kFimCaixa);
+    ImprimirSeCouber(kFimCaixa);
   }
   ImprimirApuracao(soma);
   RepEndOfPage(true);
@@ -52,7 +52,7 @@ void TRptBookServiceShort::ImprimirDia(TDateTime data, const TDia& dia) {
   const TStrings linhas = TnrwReport::WrapText({dia.Notas.empty() ? " " : TextoNumeros(dia.Notas)}, Relatorio().LabelByName("etiNotas"));
   for (const std::string& linha : linhas) {
     const bool ultima = &linha == &linhas.back();
-    QuebrarSeNaoCouber(Relatorio(), {{kMedida}}, kFimDias);
+    QuebrarSeNaoCouber({{kMedida}}, kFimDias);
     RepParam("pDia", &linha == &linhas.front() ? IntToStr(DayOf(data)) : "");
     RepParam("pNotas", linha);
     RepParam("pTotal", " ");
@@ -80,11 +80,11 @@ void TRptBookServiceShort::ImprimirApuracao(const TSoma& soma) {
   ImprimirLinhaApuracao("Imposto recolhido por substituição tributária: ", Dinheiro(FRetencoes.TotalDasEntradas()));
   ImprimirAssinaturas();
   ImprimirLinhaEmBranco();
-  ImprimirSeCouber(Relatorio(), kFimCaixa);
+  ImprimirSeCouber(kFimCaixa);
 }
 
 void TRptBookServiceShort::ImprimirLinhaApuracao(std::string_view texto, std::string_view valor) {
-  QuebrarSeNaoCouber(Relatorio(), {{kApuracao}}, kFimCaixa);
+  QuebrarSeNaoCouber({{kApuracao}}, kFimCaixa);
   RepParam("pTexto", texto);
   RepParam("pTotal", valor);
   RepPrintSection(kApuracao);

@@ -1,6 +1,5 @@
 #include "reports/shared/assets/assetcredits.h"
 
-#include "reports/shared/books/fitting.h"
 
 void PrepararCreditosBens(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) {
   provedor.SetParam("pDataInicialPer", inicio);
@@ -71,7 +70,7 @@ std::vector<TCreditosBens::TLinha> TCreditosBens::ListarBens(TnClientDataSet& be
 
 void TCreditosBens::IniciarEstab() {
   if (RepParamInteger("pCodigoEstab") != 0) return;
-  QuebrarSeNaoCouber(Relatorio(), {{FFormato.SecaoTexto, 2}, {FFormato.SecaoBem}});
+  QuebrarSeNaoCouber({{FFormato.SecaoTexto, 2}, {FFormato.SecaoBem}});
   RepParam(FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(FFormato.SecaoTexto);
   Separar();
@@ -79,7 +78,7 @@ void TCreditosBens::IniciarEstab() {
 
 void TCreditosBens::Separar() const {
   RepParam(FFormato.ValorTexto, "");
-  ImprimirSeCouber(Relatorio(), FFormato.SecaoTexto);
+  ImprimirSeCouber(FFormato.SecaoTexto);
 }
 
 void TCreditosBens::MostrarQuantias(std::span<const char* const> valores, const TQuantias& quantias) const {

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -97,7 +96,7 @@ void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool prime
 // Column titles that it shares with other blocks go on.
 void TBlocos::Fechar(const TBloco& bloco) {
   if (bloco.SecaoTitulos > 0) Titulos.Encerrar();
-  ImprimirSeCouber(report_.Relatorio(), secoes_.Fecho);
+  report_.ImprimirSeCouber(secoes_.Fecho);
 }
 
 void TBlocos::ImprimirTitulo(std::string_view texto) const {
@@ -114,7 +113,7 @@ void TBlocos::VerificarMedida() const {
 }
 
 void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
-  QuebrarSeNaoCouber(report_.Relatorio(), secoes);
+  report_.QuebrarSeNaoCouber(secoes);
 }
 
 void TBlocos::VerificarQuebra(const TBloco& bloco) const {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 
 namespace {
 
@@ -218,7 +218,7 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTo
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
     Preencher("", "", "", nullptr);  // the closing may be a line of the grid without values
-    QuebrarSeNaoCouber(relatorio, {config_.Medida}, primeiro ? config_.FimPagina : config_.FimDescricao);
+    livro_.QuebrarSeNaoCouber({config_.Medida}, primeiro ? config_.FimPagina : config_.FimDescricao);
     Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? total : nullptr);
     livro_.RepPrintSection(secao);
   }

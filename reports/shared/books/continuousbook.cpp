@@ -1,7 +1,6 @@
 #include "reports/shared/books/continuousbook.h"
 
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 
 TLivroICMSContinuo::TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, std::move(estado)) {
   FConfig.AvisarDiasAnteriores = true;
@@ -45,7 +44,7 @@ void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
   TnClientDataSet& debitos = FDM.FindComponent(resultado);
   if (debitos.IsEmpty()) return;
   RepetirTitulos({});
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kTitulosDebitos}, {kRegua}, {kLinhaDebitos}});
+  QuebrarSeNaoCouber({{kTituloBloco}, {kTitulosDebitos}, {kRegua}, {kLinhaDebitos}});
   RepParam("pTipoResumo", "Débitos Estaduais");
   const std::vector<int> titulos{kTituloBloco, kTitulosDebitos, kRegua};
   for (const int secao : titulos) RepPrintSection(secao);

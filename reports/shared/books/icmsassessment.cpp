@@ -1,6 +1,5 @@
 #include "reports/shared/books/icmsassessment.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
@@ -92,7 +91,7 @@ void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
 
 void TLivroApuracaoICMS::RepetirTitulosGrade() {
   FCabecalho = kTitulosGrade;
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulosGrade}, {kMedida}});
+  QuebrarSeNaoCouber({{kTitulosGrade}, {kMedida}});
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
 }
 
@@ -106,7 +105,7 @@ void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinh
                                  .FimDescricao = kLinhaGrade,
                                  .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
   grade.Imprimir(linhas, direcao.TotalGeral);
-  ImprimirSeCouber(Relatorio(), ModoGrafico() ? kFimGrade : kFimBloco);
+  ImprimirSeCouber(ModoGrafico() ? kFimGrade : kFimBloco);
 }
 
 void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
@@ -142,15 +141,15 @@ void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
     } else {
       for (const TBlocoResumo& bloco : FApuracao.Blocos) {
         if (bloco.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
-        if (resumo.RecNo() > 1) ImprimirSeCouber(Relatorio(), kFimBloco);
-        QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco}});
+        if (resumo.RecNo() > 1) ImprimirSeCouber(kFimBloco);
+        QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco}});
         ImprimirTituloResumo(bloco);
       }
       ImprimirLinhaResumo(descricao, valor);
     }
     if (const std::string pessoa = FApuracao.ListarPessoas ? TextoPessoa(resumo) : ""; !pessoa.empty()) ImprimirLinhaResumo(pessoa, "");
   }
-  ImprimirSeCouber(Relatorio(), kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 void TLivroApuracaoICMS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
@@ -163,7 +162,7 @@ void TLivroApuracaoICMS::ImprimirDetalhe(const TnClientDataSet&, const std::stri
 }
 
 void TLivroApuracaoICMS::ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar) {
-  if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
+  if (QuebrarSeNaoCouber({{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
   ImprimirLinhaBloco(texto, valor, auxiliar);
 }
 
@@ -187,7 +186,7 @@ void TLivroApuracaoICMS::ImprimirLinhaBloco(const std::string& texto, const std:
 }
 
 void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {
-  if (QuebrarSeNaoCouber(Relatorio(), {{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+  if (QuebrarSeNaoCouber({{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
   ImprimirLinhaBloco(texto, valor, "");
 }
 
@@ -195,7 +194,7 @@ void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const st
 
 void TLivroApuracaoICMS::ImprimirObservacao() {
   if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco, 2}});
+  QuebrarSeNaoCouber({{kTituloBloco, 2}});
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");

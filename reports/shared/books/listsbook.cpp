@@ -20,10 +20,10 @@ void TLivroListasICMS::ImprimirBlocos() {
   ImprimirResumo(kEntradas);
   if (!saidas.empty()) {
     if (Separados()) {
-      ImprimirSeCouber(Relatorio(), kFim);
+      ImprimirSeCouber(kFim);
       RepEndOfPage(true);
     } else if (!ModoGrafico()) {
-      ImprimirSeCouber(Relatorio(), kSeparadorTexto);
+      ImprimirSeCouber(kSeparadorTexto);
     }
     ImprimirGrade(FDeclaracao.Saidas, saidas);
   }
@@ -62,17 +62,17 @@ void TLivroListasICMS::ImprimirLista(const char* resultado, std::string_view tit
   AbrirLista(titulo);
   ImprimirLinhaBloco("Descrição", "Valor");
   for (linhas.First(); !linhas.Eof(); linhas.Next()) ImprimirLinha(linhas);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 }
 
 void TLivroListasICMS::AbrirLista(std::string_view titulo) {
-  QuebrarSeNaoCouber(Relatorio(), {{kTitulo}, {kFim}, {kLinha, 2}}, kFim);
+  QuebrarSeNaoCouber({{kTitulo}, {kFim}, {kLinha, 2}}, kFim);
   RepParam("pTipoResumo", titulo);
   FTitulos.Imprimir({{kTitulo}, {kFim}});
 }
 
 void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kLinha}, {kFim}}, kFim);
+  QuebrarSeNaoCouber({{kLinha}, {kFim}}, kFim);
   ImprimirLinhaBloco(linha[FDescricao].AsString(), Dinheiro(linha["Valor"].AsFloat()));
 }
 
@@ -83,12 +83,12 @@ void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const 
                                   {"CodigoImposto", "pCodImposto", TForma::Texto},
                                   {"ValorDebito", "pValorDeb"}};
   if (debitos.IsEmpty()) return;
-  QuebrarSeNaoCouber(Relatorio(), {{titulos.front().Secao}, {titulos.back().Secao}, {linha}}, kFim);
+  QuebrarSeNaoCouber({{titulos.front().Secao}, {titulos.back().Secao}, {linha}}, kFim);
   FTitulos.Imprimir(titulos);
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {
-    QuebrarSeNaoCouber(Relatorio(), {{linha}, {kFim}}, kFim);
+    QuebrarSeNaoCouber({{linha}, {kFim}}, kFim);
     PreencherValores(*this, debitos, kColunas);
     RepPrintSection(linha);
   }
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 }

@@ -1,6 +1,6 @@
 #include "reports/shared/books/observations.h"
 
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 
 bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
@@ -20,18 +20,18 @@ void TObservacoesLivro::Imprimir() {
       livro_.RepPrintSection(secoes_.LinhaTexto);
     }
   }
-  if (quebra && !secoes_.FimPorTexto && !observacoes.IsEmpty()) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
+  if (quebra && !secoes_.FimPorTexto && !observacoes.IsEmpty()) livro_.ImprimirSeCouber(secoes_.Fim);
 }
 
 // A text in as many lines as it takes, and a blank one behind it where the closing rule fits too.
 void TObservacoesLivro::ImprimirQuebrado(const std::string& texto) const {
   TnrwReport& relatorio = livro_.Relatorio();
   for (const std::string& linha : QuebrarTexto(relatorio, texto, secoes_.Rotulo, secoes_.TextoLivre)) {
-    QuebrarSeNaoCouber(relatorio, {{secoes_.Medida}}, secoes_.Fim);
+    livro_.QuebrarSeNaoCouber({{secoes_.Medida}}, secoes_.Fim);
     livro_.RepParam(secoes_.Valor, linha);
     livro_.RepPrintSection(secoes_.Linha);
   }
-  if (secoes_.FimPorTexto) return ImprimirSeCouber(relatorio, secoes_.Fim);
+  if (secoes_.FimPorTexto) return livro_.ImprimirSeCouber(secoes_.Fim);
   livro_.RepParam(secoes_.Valor, "");
   const int branco = secoes_.Branco > 0 ? secoes_.Branco : secoes_.Linha;
   if (relatorio.CanPrintSection({{branco}, {secoes_.Fim}})) livro_.RepPrintSection(branco);

@@ -77,7 +77,7 @@ void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLi
   const TSecoes& secoes = Secoes();
   const bool grafico = !SecoesDeTexto();
   DefinirTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
-  QuebrarSeNaoCouber(Relatorio(), {{secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
+  QuebrarSeNaoCouber({{secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
   FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
   if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
   const TGradeCFOP grade(*this, {.Linha = secoes.LinhaGrade,
@@ -94,11 +94,11 @@ void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLi
 
 void TLivroDeclaracaoICMS::SepararGrades(bool com_saidas) const {
   const TSecoes& secoes = Secoes();
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
   if (Separados()) return RepEndOfPage(true);
   if (!com_saidas) return;
   const bool cabem = Relatorio().CanPrintSection({{secoes.Separador, secoes.Separador > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
-  if (cabem) ImprimirSeCouber(Relatorio(), secoes.Separador);
+  if (cabem) ImprimirSeCouber(secoes.Separador);
   else RepEndOfPage(true);
 }
 
@@ -129,7 +129,7 @@ void TLivroDeclaracaoICMS::ImprimirPaginaSemMovimento() {
 // --- Blocks ---
 
 void TLivroDeclaracaoICMS::ImprimirTituloBloco(std::string_view titulo) const {
-  QuebrarSeNaoCouber(Relatorio(), {{Secoes().TituloBloco.front()}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
+  QuebrarSeNaoCouber({{Secoes().TituloBloco.front()}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
   RepParam("pTipoResumo", titulo);
   for (const int secao : Secoes().TituloBloco) RepPrintSection(secao);
 }
@@ -143,6 +143,6 @@ void TLivroDeclaracaoICMS::ImprimirLinhaBloco(std::string_view texto, std::strin
 }
 
 void TLivroDeclaracaoICMS::FecharBlocos() const {
-  ImprimirSeCouber(Relatorio(), kFim);
-  if (Secoes().FimBloco != kFim) ImprimirSeCouber(Relatorio(), Secoes().FimBloco);
+  ImprimirSeCouber(kFim);
+  if (Secoes().FimBloco != kFim) ImprimirSeCouber(Secoes().FimBloco);
 }

@@ -5,9 +5,9 @@
 
 #include "reports/shared/blocks/titles.h"
 #include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"
+#include "reports/shared/books/wrappedtext.h"
 
 struct TConfigDeclaracao {
   const char* Estado = nullptr;    // whose taxes come first; by default the one that the user gives in pEstado

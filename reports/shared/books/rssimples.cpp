@@ -1,6 +1,5 @@
 #include "reports/shared/books/rssimples.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/operationtext.h"
 
@@ -42,8 +41,8 @@ void TApuracaoRSSimples::ListarResumo(TnClientDataSet& resumo) const {
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const std::string seq = Trim(resumo["Seq"].AsString()), descricao = resumo["Descricao"].AsString();
     if (seq.empty()) {
-      if (com_linhas) ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
-      QuebrarSeNaoCouber(livro_.Relatorio(), {{secoes_.Titulo}, {secoes_.Medida}});
+      if (com_linhas) livro_.ImprimirSeCouber(secoes_.Fim);
+      livro_.QuebrarSeNaoCouber({{secoes_.Titulo}, {secoes_.Medida}});
       livro_.RepParam("pTipoResumo", descricao);
       livro_.RepPrintSection(secoes_.Titulo);
       com_linhas = false;
@@ -55,11 +54,11 @@ void TApuracaoRSSimples::ListarResumo(TnClientDataSet& resumo) const {
     if (operacao == kTipoEstab) ImprimirLinha("XX.  Tipo Estabelecimento: " + TipoEstabelecimento(), "");
     com_linhas = true;
   }
-  ImprimirSeCouber(livro_.Relatorio(), secoes_.Fim);
+  livro_.ImprimirSeCouber(secoes_.Fim);
 }
 
 void TApuracaoRSSimples::ImprimirLinha(const std::string& texto, const std::string& valor) const {
-  if (QuebrarSeNaoCouber(livro_.Relatorio(), {{secoes_.Medida}}, secoes_.Fim) && livro_.ModoGrafico()) livro_.RepPrintSection(secoes_.Continuacao);
+  if (livro_.QuebrarSeNaoCouber({{secoes_.Medida}}, secoes_.Fim) && livro_.ModoGrafico()) livro_.RepPrintSection(secoes_.Continuacao);
   livro_.RepParam("pTexto", texto);
   livro_.RepParam("pValor", valor);
   livro_.RepPrintSection(secoes_.Linha);
@@ -88,15 +87,14 @@ void TApuracaoRSSimples::ListarFator(TnClientDataSet& debitos) const {
 
 void TApuracaoRSSimples::ListarTabela(TnClientDataSet& linhas, const char* titulo, const std::string& coluna,
                                       const std::function<std::string()>& texto, const TStrings& valores) const {
-  TnrwReport& relatorio = livro_.Relatorio();
-  QuebrarSeNaoCouber(relatorio, {{secoes_.Titulo}, {secoes_.LinhaTabela, 2}, {secoes_.FimTabela}});
+  livro_.QuebrarSeNaoCouber({{secoes_.Titulo}, {secoes_.LinhaTabela, 2}, {secoes_.FimTabela}});
   AjustarDetalhe1(true);
   const TFormasOcultas ocultas(livro_, {"etiLinhaVerticalResumo"});
   livro_.RepParam("pTipoResumo", titulo);
   livro_.RepPrintSection(secoes_.Titulo);
 
   const auto imprimir = [&](const std::string& primeira, const std::function<std::string(const TField&)>& valor) {
-    QuebrarSeNaoCouber(relatorio, {{secoes_.LinhaTabela}, {secoes_.FimTabela}}, secoes_.FimTabela);
+    livro_.QuebrarSeNaoCouber({{secoes_.LinhaTabela}, {secoes_.FimTabela}}, secoes_.FimTabela);
     livro_.RepParam("pTexto", primeira);
     for (std::size_t i = 0; i < valores.size(); ++i) livro_.RepParam("pValor" + std::to_string(i + 1), valor(linhas[valores[i]]));
     livro_.RepPrintSection(secoes_.LinhaTabela);
@@ -104,7 +102,7 @@ void TApuracaoRSSimples::ListarTabela(TnClientDataSet& linhas, const char* titul
   imprimir(coluna, [](const TField& campo) { return campo.DisplayLabel(); });
   for (linhas.First(); !linhas.Eof(); linhas.Next()) imprimir(texto(), [](const TField& campo) { return Dinheiro(campo.AsFloat()); });
 
-  ImprimirSeCouber(relatorio, secoes_.FimTabela);
+  livro_.ImprimirSeCouber(secoes_.FimTabela);
   AjustarDetalhe1(false);
 }
 

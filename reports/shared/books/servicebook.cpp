@@ -1,6 +1,5 @@
 #include "reports/shared/books/servicebook.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/operationtext.h"
 
@@ -32,7 +31,7 @@ void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {
     for (const auto& [codigo, titulo] : kTitulos) {
       if (curTotalISSQN["CODIGOOPERACAOFIS"].AsInteger() != codigo) continue;
-      if (separacao == TSeparacao::Reguas && curTotalISSQN.RecNo() > 1) ImprimirSeCouber(Relatorio(), kRegua);
+      if (separacao == TSeparacao::Reguas && curTotalISSQN.RecNo() > 1) ImprimirSeCouber(kRegua);
       RepParam("pTipoResumo", titulo);
       RepPrintSection(kTitulo);
     }
@@ -40,7 +39,7 @@ void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
     RepParam("pValor", Dinheiro(curTotalISSQN["VALORTOTAL"].AsFloat()));
     RepPrintSection(kLinha);
   }
-  ImprimirSeCouber(Relatorio(), kRegua);
+  ImprimirSeCouber(kRegua);
 }
 
 void TLivroServico::ImprimirObservacoes(int secao_titulo) {

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -138,8 +137,8 @@ void TLivroPrestados::PreencherTotal() const {
 }
 
 void TLivroPrestados::ImprimirLinha() {
-  if (ModoGrafico()) QuebrarSeNaoCouber(Relatorio(), {{kFimPagina}}, kFimNotas);
-  else if (FPrestados.MedidaTexto > 0) QuebrarSeNaoCouber(Relatorio(), {{FPrestados.MedidaTexto}}, kFimPagina);
+  if (ModoGrafico()) QuebrarSeNaoCouber({{kFimPagina}}, kFimNotas);
+  else if (FPrestados.MedidaTexto > 0) QuebrarSeNaoCouber({{FPrestados.MedidaTexto}}, kFimPagina);
   RepPrintSection(kLinha);
   RepParam("R1", "");
 }
@@ -186,13 +185,13 @@ void TLivroPrestados::ImprimirRetidos(const TListaISS& lista, const std::vector<
     valor += retido.Valor;
     if (&retido == &retidos.front() && secoes.Cabecalho > 0) RepPrintSection(secoes.Cabecalho);
     RepPrintSection(secoes.Linha);
-    ImprimirSeCouber(Relatorio(), secoes.EntreLinhas);
+    ImprimirSeCouber(secoes.EntreLinhas);
   }
   RepParams({"pEsp", "pPessoa", "pSerie", "pCNPJ", "pMunicipio", "pUF"});
   RepParam("pTotal", FPrestados.RecuoDoTotal + std::string(lista.Total));
   RepParam("pTotalBs", Dinheiro(base));
   RepParam(FPrestados.ValorTotal, Dinheiro(valor));
-  ImprimirSeCouber(Relatorio(), secoes.AntesDoTotal);
+  ImprimirSeCouber(secoes.AntesDoTotal);
   RepPrintSection(secoes.Total);
-  ImprimirSeCouber(Relatorio(), secoes.Fim);
+  ImprimirSeCouber(secoes.Fim);
 }

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
+#include "reports/shared/books/wrappedtext.h"
 
 namespace {
 
@@ -101,11 +101,11 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
     const TGradeCFOP grade = Grade();
     IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
     grade.Imprimir(linhas, direcao.TotalGeral);
-    if (separados) ImprimirSeCouber(Relatorio(), kFim);
+    if (separados) ImprimirSeCouber(kFim);
   };
   imprimir(kEntradas, entradas);
   imprimir(kSaidas, saidas);
-  if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(Relatorio(), kFim);
+  if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(kFim);
 }
 
 void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
@@ -168,7 +168,7 @@ void TLivroICMSEstado::ListarResumoComTitulos(TnClientDataSet& apuracao, std::st
     ImprimirLinhaBloco(descricao, auxiliar ? "" : quantia, auxiliar ? quantia : "");
     ImprimirNotas(codigo);
   }
-  if (aberto) ImprimirSeCouber(Relatorio(), kFimBloco);
+  if (aberto) ImprimirSeCouber(kFimBloco);
 }
 
 void TLivroICMSEstado::ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos) {
@@ -183,7 +183,7 @@ void TLivroICMSEstado::ListarBlocosNumerados(TnClientDataSet& apuracao, std::str
                          Dinheiro(apuracao["VALOR"].AsFloat()));
       ImprimirNotas(apuracao["operacao"].AsInteger());
     }
-    ImprimirSeCouber(Relatorio(), kFimBloco);
+    ImprimirSeCouber(kFimBloco);
   }
 }
 
@@ -200,7 +200,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   RepParam("pTexto", FConfigEstado.TituloTexto);
   RepParam("pAuxiliar", FConfigEstado.TituloAuxiliar);
   RepParam("pValor", FConfigEstado.TituloValor);
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
+  QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   destacar(true);
   for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
   destacar(false);
@@ -223,8 +223,8 @@ void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const c
 }
 
 void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {
-  if (impostos.IsEmpty()) return ImprimirSeCouber(Relatorio(), kFim);
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloRecolher}, {kLinhaRecolher}}, kFim);
+  if (impostos.IsEmpty()) return ImprimirSeCouber(kFim);
+  QuebrarSeNaoCouber({{kTituloRecolher}, {kLinhaRecolher}}, kFim);
   RepPrintSection(kTituloRecolher);
   RepetirTitulos({kTituloRecolher}, FConfigEstado.PaginasRecolher);
   RepParam("pOrigem", "");

@@ -1,6 +1,5 @@
 #include "reports/shared/books/statetaxes.h"
 
-#include "reports/shared/books/fitting.h"
 
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, inicio, fim);
@@ -10,7 +9,7 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
     const bool do_livro = SameText(uf, estado_do_livro);
     if (do_livro && config_.OmitirDoLivro) continue;
-    ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
+    livro_.ImprimirSeCouber(config_.Fim);
     livro_.RepEndOfPage(true);
     const char* subst = config_.Titulos.SubstTributaria;
     if (com_subst_trib_ && (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true))))
@@ -28,7 +27,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   linhas.First();
   while (!linhas.Eof() && da_apuracao()) linhas.Next();
   if (linhas.Eof()) return;
-  QuebrarSeNaoCouber(livro_.Relatorio(), {{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
+  livro_.QuebrarSeNaoCouber({{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
   for (const int secao : config_.SecoesTitulo) livro_.RepPrintSection(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
@@ -37,7 +36,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
     if (da_apuracao()) continue;
     config_.ImprimirLinha(Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
   }
-  ImprimirSeCouber(livro_.Relatorio(), config_.Fim);
+  livro_.ImprimirSeCouber(config_.Fim);
 }
 
 std::string TTributosPorEstado::GetNomeQuadro(const char* tributo, const std::string& uf, bool do_livro) const {

@@ -1,6 +1,5 @@
 #include "reports/shared/books/stockbook.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -66,7 +65,7 @@ void TLivroEstoque::ImprimirPeriodo() {
     ImprimirPeriodoSemMovimentacao();
     RepEndOfPage(true);
   } else {
-    ImprimirSeCouber(Relatorio(), FSecoes.FimProdutos);
+    ImprimirSeCouber(FSecoes.FimProdutos);
   }
   FNasObservacoes = true;
   ImprimirObservacoes();
@@ -101,8 +100,8 @@ void TLivroEstoque::ImprimirProduto() {
   RepParam("pUnidadeMedida", FProduto.UnidadeMedida.AsString());
   RepParam("pClassifFiscal", FProduto.CodigoNCM.AsString());
   RepParam("pSaldoAnt", FProduto.SaldoAnt.DisplayText());
-  QuebrarSeNaoCouber(Relatorio(), {{FSecoes.Espaco}, {FSecoes.Produto}, {FSecoes.Titulos, FSecoes.Titulos > 0}, {kMovimento, 2}});
-  if (cdsProduto.RecNo() > 1) ImprimirSeCouber(Relatorio(), FSecoes.Espaco);
+  QuebrarSeNaoCouber({{FSecoes.Espaco}, {FSecoes.Produto}, {FSecoes.Titulos, FSecoes.Titulos > 0}, {kMovimento, 2}});
+  if (cdsProduto.RecNo() > 1) ImprimirSeCouber(FSecoes.Espaco);
   RepPrintSection(FSecoes.Produto);
   ImprimirSecao(cdsMovim.IsEmpty() ? FSecoes.SemMovimento : FSecoes.Titulos);
   if (cdsMovim.IsEmpty()) return;
@@ -149,7 +148,7 @@ void TLivroEstoque::FecharMovimentos() const {
   if (FSecoes.FimMovimentos == 0) return;
   TnpqLabel linhas[] = {Relatorio().ShapeByName("Linha Vertical44"), Relatorio().ShapeByName("Linha Vertical45")};
   for (TnpqLabel& linha : linhas) linha.SetTop(linha.Top() - kSubida);
-  ImprimirSeCouber(Relatorio(), FSecoes.FimMovimentos);
+  ImprimirSeCouber(FSecoes.FimMovimentos);
   for (TnpqLabel& linha : linhas) linha.SetTop(linha.Top() + kSubida);
 }
 
@@ -183,7 +182,7 @@ void TLivroEstoque::MostrarTotal(const std::string& direcao, const std::string& 
 
 void TLivroEstoque::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal)) return;
-  QuebrarSeNaoCouber(Relatorio(), {{FSecoes.TituloObservacoes}, {FSecoes.Observacoes.Linha}});
+  QuebrarSeNaoCouber({{FSecoes.TituloObservacoes}, {FSecoes.Observacoes.Linha}});
   RepPrintSection(FSecoes.TituloObservacoes);
   FObservacoes.Imprimir();
 }

@@ -1,6 +1,5 @@
 #include "reports/shared/books/subtotalsbook.h"
 
-#include "reports/shared/books/fitting.h"
 
 constexpr int kSubtotal = 22;
 
@@ -45,7 +44,7 @@ void TLivroICMSSubtotais::ListarSeparado(const TDirecao& direcao, const TLinhasC
   RepParam("pTipoMovimento", direcao.Titulo);
   RepEndOfPage(true);
   ImprimirGrade(direcao, linhas);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 }
 
 void TLivroICMSSubtotais::ListarConjunto(const TMovimentoCFOP& movimento) {
@@ -54,11 +53,11 @@ void TLivroICMSSubtotais::ListarConjunto(const TMovimentoCFOP& movimento) {
   RepParam("pTipoMovimento", kTituloConjunto);
   if (!entradas.empty()) ImprimirGrade(kEntradas, entradas);
   if (!saidas.empty()) ImprimirGrade(kSaidas, saidas);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
   if (!entradas.empty() && !saidas.empty()) return;
   RepParam("pTexto", entradas.empty() ? "Entradas Sem Movimento" : "Saídas Sem Movimento");
   RepPrintSection(kTexto);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 }
 
 // The lines show code and account only; the totals by origin follow them.
@@ -68,7 +67,7 @@ void TLivroICMSSubtotais::ImprimirGrade(const TDirecao& direcao, const TLinhasCF
   for (TLinhaCFOP& linha : sem_descricao) linha.Descricao.clear();
   IniciarGrade(direcao.Operacao, direcao.Imposto, grade, sem_descricao);
   for (const TLinhaCFOP& linha : sem_descricao) grade.ImprimirLinha(linha);
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
 
   grade.ImprimirTitulo("SUB TOTAIS", kSubtotal);
   for (int i = 0; i < 3; ++i) {
@@ -91,5 +90,5 @@ void TLivroICMSSubtotais::ListarResumo(TnClientDataSet& apuracao, std::span<cons
     ImprimirLinhaBloco(apuracao["Descricao"].AsString(), auxiliar ? "" : valor, auxiliar ? valor : "");
     ImprimirNotas(operacao);
   }
-  if (!apuracao.IsEmpty()) ImprimirSeCouber(Relatorio(), kFimBloco);
+  if (!apuracao.IsEmpty()) ImprimirSeCouber(kFimBloco);
 }

@@ -1,6 +1,5 @@
 #include "reports/shared/listings/cfopoperations.h"
 
-#include "reports/shared/books/fitting.h"
 
 std::string FiltrosCFOP(const TnrwBaseDll& report, const std::string& tabela, const std::string& descricao) {
   std::string filtros = FilterInterval(tabela + ".CODIGOOPERACAOFIS", report.RepParam("pCodigoOperacaoFis"), TInclusion::Codes) +
@@ -24,8 +23,8 @@ void TOperacoesPorCFOP::ImprimirEmpresa() {
   std::string cfop;
   for (curOperacoes.First(); !curOperacoes.Eof(); curOperacoes.Next()) {
     if (const std::string codigo = curOperacoes["CODIGOCFOP"].AsString(); codigo != cfop) {
-      ImprimirSeCouber(Relatorio(), cfop.empty() ? 0 : kSeparador);
-      QuebrarSeNaoCouber(Relatorio(), {{kNatureza}, {kOperacao}});
+      ImprimirSeCouber(cfop.empty() ? 0 : kSeparador);
+      QuebrarSeNaoCouber({{kNatureza}, {kOperacao}});
       RepParam("RTexto", FormatarCFOP(codigo) + "  " + curOperacoes["DESCRCFOP"].AsString());
       RepPrintSection(kNatureza);
       cfop = codigo;

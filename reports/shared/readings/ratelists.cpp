@@ -1,6 +1,5 @@
 #include "reports/shared/readings/ratelists.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -59,7 +58,7 @@ void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TT
   for (std::size_t i = 0; i < std::max(taxas.ICMS.size(), taxas.ISS.size()); ++i) {
     Preencher(report, taxas.ISS, i, {{"pAliqiss", "pBaseiss", "pValoriss"}, linha.ZerosISS});
     Preencher(report, taxas.ICMS, i, {{"pAliqicms", "pBasecalculoicms", "pValoricms"}, linha.ZerosICMS});
-    if (linha.Medida > 0) QuebrarSeNaoCouber(report.Relatorio(), {{linha.Medida}}, linha.Fim);
+    if (linha.Medida > 0) report.QuebrarSeNaoCouber({{linha.Medida}}, linha.Fim);
     report.RepPrintSection(linha.Secao);
   }
 }

@@ -1,6 +1,5 @@
 #include "reports/shared/readings/readingbook.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -59,7 +58,7 @@ void TLivroLeituras::ImprimirPeriodo() {
   FTaxas = {};
   RepParam("pDataInicial", DateToStr(FPeriodo.Inicio));
   ImprimirMovimento();
-  ImprimirSeCouber(Relatorio(), kFim);
+  ImprimirSeCouber(kFim);
   ImprimirObservacoes();
 }
 
@@ -112,7 +111,7 @@ void TLivroLeituras::ImprimirLeitura(const TLeituras& leituras) {
 
 // The text layout leaves the end of a page to the engine.
 void TLivroLeituras::ReservarLugar(int secao) const {
-  if (FGrafico) QuebrarSeNaoCouber(Relatorio(), {{secao}, {kMedida}}, kFim);
+  if (FGrafico) QuebrarSeNaoCouber({{secao}, {kMedida}}, kFim);
 }
 
 // --- Totals ---
@@ -142,7 +141,7 @@ void TLivroLeituras::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim)) return;
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   if (FGrafico) {
-    QuebrarSeNaoCouber(Relatorio(), {{kMedida, 2}, {kTituloObservacoes}});  // the readings have just ended with the rule
+    QuebrarSeNaoCouber({{kMedida, 2}, {kTituloObservacoes}});  // the readings have just ended with the rule
     RepPrintSection(kMedida);
   }
   RepPrintSection(kTituloObservacoes);

@@ -1,6 +1,5 @@
 #include "reports/shared/readings/readinglist.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -105,7 +104,7 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
 }
 
 void TListaLeituras::ReservarLugar() const {
-  QuebrarSeNaoCouber(Relatorio(), {{config_.Medida, 3}});
+  QuebrarSeNaoCouber({{config_.Medida, 3}});
 }
 
 void TListaLeituras::ImprimirSecoes(const std::vector<int>& secoes) const {

@@ -1,6 +1,5 @@
 #include "reports/shared/registers/documenttotals.h"
 
-#include "reports/shared/books/fitting.h"
 
 namespace {
 
@@ -63,7 +62,7 @@ void TTotaisDocumentos::FecharPeriodo(bool com_pagina) {
 
 void TTotaisDocumentos::FecharDocumentos() const {
   constexpr int kFimDocumentos = 18;
-  if (livro_.ModoGrafico()) ImprimirSeCouber(livro_.Relatorio(), kFimDocumentos);
+  if (livro_.ModoGrafico()) livro_.ImprimirSeCouber(kFimDocumentos);
 }
 
 void TTotaisDocumentos::Imprimir(const char* titulo, const TTotais& totais) const {

@@ -1,6 +1,5 @@
 #include "reports/shared/registers/entryblocks.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/registers/totals.h"
 
 constexpr int kMedida = 22;  // a line and its closing rule
@@ -53,7 +52,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
   while (!lancamentos.Eof()) {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
-    QuebrarSeNaoCouber(livro_.Relatorio(), {{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
+    livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
     linha_.ImprimirTexto();
     linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirTexto();
@@ -63,7 +62,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
       TTotalImposto do_estado;
       const auto do_mesmo_estado = [&] { return lancamento.TIPOANEXO.AsInteger() == anexo && lancamento.SIGLAESTADO.AsString() == estado; };
       for (; !lancamentos.Eof() && do_mesmo_estado(); lancamentos.Next()) {
-        if (secoes_.FimAnexos > 0) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, secoes_.FimAnexos);
+        if (secoes_.FimAnexos > 0) livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimAnexos);
         PreencherAnexo(livro_, lancamento);
         livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
         do_estado.BaseCalculo += lancamento.VALORCONTABIL.AsCurrency();
@@ -75,7 +74,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     }
     if (do_anexo.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", do_anexo);
   }
-  ImprimirSeCouber(livro_.Relatorio(), secoes_.FimAnexos);
+  livro_.ImprimirSeCouber(secoes_.FimAnexos);
 }
 
 // --- Other operations of Goiás ---
@@ -133,7 +132,7 @@ void TBlocosEntradas::ImprimirEmitentes(TnClientDataSet& emitentes) const {
     for (const auto& [coluna, valor] : kValores) livro_.RepParam(valor, emitentes[coluna].AsString());
     livro_.RepPrintSection(secoes_.LinhaEmitente);
     emitentes.Next();
-    if (!emitentes.Eof() && QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, secoes_.FimEmitentes)) ImprimirSecoes(secoes_.TitulosNovaPagina);
+    if (!emitentes.Eof() && livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimEmitentes)) ImprimirSecoes(secoes_.TitulosNovaPagina);
   }
-  ImprimirSeCouber(livro_.Relatorio(), secoes_.FimEmitentes);
+  livro_.ImprimirSeCouber(secoes_.FimEmitentes);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "reports/shared/books/fitting.h"
 
 void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes) {
   constexpr int kNaoLista = 24;  // a group of operations that the registers leave out
@@ -31,7 +30,7 @@ void TListagemOperacoes::Imprimir() {
     ImprimirTitulo(operacao, operacoes_->FindKey({operacao}) ? (*operacoes_)["DescrOperacaoFis"].AsString() : "");
     ImprimirGrupo({operacao});
   }
-  ImprimirSeCouber(livro_.Relatorio(), SecaoFim());
+  livro_.ImprimirSeCouber(SecaoFim());
 }
 
 TTotalImposto TListagemOperacoes::ImprimirGrupo(const TStrings& grupo) {

@@ -1,6 +1,5 @@
 #include "reports/shared/registers/registerbook.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 
 TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
@@ -123,7 +122,7 @@ void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int sec
   if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   FTipoCabecalho = TBloco::Observacoes;
   // Never the title alone, nor twice: in the graphic layout a new page begins with it.
-  QuebrarSeNaoCouber(Relatorio(), {{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
+  QuebrarSeNaoCouber({{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
   if (!ModoGrafico() || !Relatorio().FimPaginaPendente()) RepPrintSection(secao_titulo);
   observacoes.Imprimir();
 }

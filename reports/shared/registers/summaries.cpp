@@ -1,6 +1,5 @@
 #include "reports/shared/registers/summaries.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/books/hiddenshapes.h"
 
 namespace {
@@ -112,7 +111,7 @@ void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std:
 }
 
 void TResumos::ImprimirLinha() const {
-  if (livro_.ModoGrafico()) QuebrarSeNaoCouber(livro_.Relatorio(), {{kMedida}}, SecaoFim());
+  if (livro_.ModoGrafico()) livro_.QuebrarSeNaoCouber({{kMedida}}, SecaoFim());
   livro_.RepPrintSection(kLinha);
 }
 
@@ -123,4 +122,4 @@ void TResumos::ImprimirEspaco() const {
   livro_.RepPrintSection(kFim);
 }
 
-void TResumos::FecharQuadro() const { ImprimirSeCouber(livro_.Relatorio(), SecaoFim()); }
+void TResumos::FecharQuadro() const { livro_.ImprimirSeCouber(SecaoFim()); }

@@ -1,6 +1,5 @@
 #include "reports/shared/totals/totaisporproduto.h"
 
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/listings/progress.h"
 #include "reports/shared/totals/productlines.h"
 
@@ -77,7 +76,7 @@ void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
 }
 
 void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kQuebra, 3}});
+  QuebrarSeNaoCouber({{kQuebra, 3}});
   ImprimirQuebra(texto);
 }
 
@@ -91,7 +90,7 @@ void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
 
 void TTotaisPorProduto::ImprimirTitulosGrupo(const TStrings& titulos) const {
   constexpr int kTituloGrupo = 20;
-  QuebrarSeNaoCouber(Relatorio(), {{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}});
+  QuebrarSeNaoCouber({{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}});
   const std::string parametro = RepParam("pAgrupar");
   for (const auto& titulo : titulos) {
     RepParam("pAgrupar", titulo);
@@ -130,7 +129,7 @@ std::string TTotaisPorProduto::TextoTabelaSped(const std::string& codigo) {
 // --- Totalizations ---
 
 void TTotaisPorProduto::ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const {
-  QuebrarSeNaoCouber(Relatorio(), {{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}});
+  QuebrarSeNaoCouber({{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}});
   RepParam("pTotalizacao", titulo);
   RepParam("pTotalizacaoDsc", coluna);
   for (const int secao : {kSeparador, kTituloTotalizacao, kSeparador}) RepPrintSection(secao);

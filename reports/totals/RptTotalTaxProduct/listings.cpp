@@ -1,4 +1,3 @@
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
 
@@ -144,7 +143,7 @@ void TRptTotalTaxProduct::ImprimirProduto() {
   } else {
     RepParam("RQuebra", ComCodigoDacon((FUsarReferenciaProduto ? referencia : IntToStr(codigo)) + "  " + ncm + "  " + descricao));
   }
-  QuebrarSeNaoCouber(Relatorio(), {{kQuebra}, {kLancamento}});
+  QuebrarSeNaoCouber({{kQuebra}, {kLancamento}});
   RepPrintSection(kQuebra);
 }
 

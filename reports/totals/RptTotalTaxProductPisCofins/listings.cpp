@@ -1,5 +1,4 @@
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/fitting.h"
 #include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
 
@@ -72,7 +71,7 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
   while (!curLctoProduto.Eof()) {
     const auto atual = produto();
     RepParam("RDescProduto", FLcto.CODIGOPRODUTO.AsString() + " - " + FLcto.DESCRPRODUTO.AsString());
-    QuebrarSeNaoCouber(Relatorio(), {{kProduto}, {kLancamento}});
+    QuebrarSeNaoCouber({{kProduto}, {kLancamento}});
     RepPrintSection(kProduto);
     TRecTotalProduto total;
     do {
