@@ -41,7 +41,7 @@ void TRptEntryAssetCreditPreview::LerParametros() {
   if (!FDataInicial) throw Exception("Data inicial inválida.");
   if (!FDataFinal) throw Exception("Data final inválida.");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
-  FTotalEmpresa = TSomaColunas(kSomas);
+  FTotalEmpresa.Zerar();
   FImprimiuEmpresa = false;
 }
 
@@ -90,13 +90,13 @@ void TRptEntryAssetCreditPreview::Mostrar(const TnClientDataSet& linha, std::spa
 }
 
 void TRptEntryAssetCreditPreview::EncerrarEmpresa() {
-  const TSomaColunas total = std::exchange(FTotalEmpresa, TSomaColunas(kSomas));
   if (!std::exchange(FImprimiuEmpresa, false)) return;
   RepParams({"RFator", "RChaveLctoBem", "RFixo", "RFatorCalculo"});
   RepParam("RDescrBem", "*** Total da Empresa");
   RepParam("RDataInicial", DateToStr(FDataInicial));
   RepParam("RDataFinal", DateToStr(FDataFinal));
-  MostrarValores(*this, total.Valores());
+  MostrarValores(*this, FTotalEmpresa.Valores());
+  FTotalEmpresa.Zerar();
   RepPrintSection(kBem);
 }
 

@@ -32,7 +32,7 @@ class TRptBill : public TDuplicatasPessoa {
   void IniciarFilial();
   void ImprimirParcela();
   void ImprimirPessoa();
-  void ImprimirTotal(const std::string& texto, TSomasColunas& total) const;
+  void ImprimirTotal(const std::string& texto, TSomaColunas& total) const;
   // A line of text, or a blank one. It never begins a page.
   void ImprimirLinha(const std::string& texto) const;
 
@@ -47,7 +47,7 @@ class TRptBill : public TDuplicatasPessoa {
   std::string FDescrPessoa, FDescrFilial;
   std::optional<int> FOldCodigoEstab;
   std::optional<std::string> FOldValorQuebra;
-  TSomasColunas FTotalQuebra, FTotalFilial, FTotalPeriodo;
+  TSomaColunas FTotalQuebra{kValores}, FTotalFilial{kValores}, FTotalPeriodo{kValores};
   TnClientDataSet curPessoa;
   TnClientDataSet cdsDetalhe;  // the provider's instalments with the names of their parties
   TMapParcela FParcela = MapearFields<TMapParcela>(cdsDetalhe);
@@ -98,7 +98,7 @@ void TRptBill::ImprimirEmpresa() {
   MontarDetalhe();
   if (cdsDetalhe.IsEmpty()) return;
   FOldCodigoEstab.reset();
-  FTotalQuebra = FTotalFilial = FTotalPeriodo = {};
+  for (TSomaColunas* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) total->Zerar();
   for (cdsDetalhe.First(); !cdsDetalhe.Eof();) {
     if (FParcela.CODIGOESTAB.AsInteger() != FOldCodigoEstab) IniciarFilial();
     ImprimirParcela();
@@ -164,10 +164,9 @@ void TRptBill::ImprimirParcela() {
   RepParam("RDataVcto", FParcela.DATA.AsString());
   RepParam("RTituloCredito", FParcela.INDTITULO.AsString());
   RepParam("RDocumento", DocumentoParcela(cdsDetalhe));
-  const TSomasColunas valores = LerSomas(cdsDetalhe, kValores);
-  MostrarSomas(*this, valores, kValores);
+  PreencherValores(*this, cdsDetalhe, kValores);
   RepPrintSection(kParcela);
-  for (TSomasColunas* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) *total += valores;
+  for (TSomaColunas* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) total->Somar(cdsDetalhe);
 }
 
 // The party's own heading, with where to reach it.
@@ -180,11 +179,11 @@ void TRptBill::ImprimirPessoa() {
   RepPrintSection(kPessoa);
 }
 
-void TRptBill::ImprimirTotal(const std::string& texto, TSomasColunas& total) const {
+void TRptBill::ImprimirTotal(const std::string& texto, TSomaColunas& total) const {
   RepParam("RTotal", texto);
-  MostrarSomas(*this, total, kValores);
+  MostrarValores(*this, total.Valores());
   RepPrintSection(kTotal);
-  total = {};
+  total.Zerar();
 }
 
 void TRptBill::ImprimirLinha(const std::string& texto) const {

@@ -42,18 +42,18 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
   // The summed movement of a party needs no total.
   bool TemQuebra() const { return FQuebra == PorDia || FModelo == PorParcela; }
   void IniciarLinha(const std::string& quebra);
-  TSomasColunas ImprimirPagamento(const TnClientDataSet& pagamento);
+  void ImprimirPagamento(const TnClientDataSet& pagamento);
   void PreencherParcela(const TnClientDataSet& parcela);
   const std::string& Pessoa(int codigo);
   std::string Contabilizado(const TnClientDataSet& parcela);
-  void ImprimirTotal(const std::string& texto, const TSomasColunas& total) const;
+  void ImprimirTotal(const std::string& texto, const TSomaColunas& total) const;
   void ImprimirSeparador() const;
 
   int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoPessoa = 0;
   bool FIntegracaoContabil = false;
   std::optional<std::string> FOldQuebra;
   std::optional<int> FOldPessoa;
-  TSomasColunas FTotalQuebra, FTotalPeriodo;
+  TSomaColunas FTotalQuebra{kValoresParcela}, FTotalPeriodo{kValoresParcela};
   TnUtilPessoa FPessoas;
   std::map<int, std::string> FDicPessoa;  // the texts of the parties looked up so far
   TConsulta curLctoCtb{
@@ -106,13 +106,11 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
 
   FOldQuebra.reset();
   FOldPessoa.reset();
-  FTotalPeriodo = {};
+  FTotalPeriodo.Zerar();
   const TField chave = pagamentos[FQuebra == PorDia ? Modelo().Dia : "CODIGOPESSOA"];
   for (pagamentos.First(); !pagamentos.Eof();) {
     if (TemQuebra()) IniciarLinha(chave.AsString());
-    const TSomasColunas valores = ImprimirPagamento(pagamentos);
-    FTotalQuebra += valores;
-    FTotalPeriodo += valores;
+    ImprimirPagamento(pagamentos);
     pagamentos.Next();
     if (!TemQuebra() || (!pagamentos.Eof() && chave.AsString() == FOldQuebra)) continue;
     ImprimirTotal(FQuebra == PorDia ? "*** Total do Dia " + *FOldQuebra : "*** Total", FTotalQuebra);
@@ -128,7 +126,7 @@ void TRptBillMovePaymentRR::IniciarLinha(const std::string& quebra) {
   const bool nova = quebra != FOldQuebra, cabe = Relatorio().CanPrintSection({{Modelo().Secao}, {kTotal}});
   if (nova) {
     FOldQuebra = quebra;
-    FTotalQuebra = {};
+    FTotalQuebra.Zerar();
   } else if (!cabe) {
     ImprimirTotal("*** Total Transportado", FTotalQuebra);
   }
@@ -136,16 +134,17 @@ void TRptBillMovePaymentRR::IniciarLinha(const std::string& quebra) {
   if (!cabe) RepEndOfPage(true);
 }
 
-TSomasColunas TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) {
+void TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) {
   const int pessoa = pagamento["CODIGOPESSOA"].AsInteger();
   RepParam("RDescricao", pessoa == FOldPessoa ? std::string() : Pessoa(pessoa));
   FOldPessoa = pessoa;
   RepParam("RFilial", pagamento["APELIDOESTAB"].AsString());
   if (FModelo == PorParcela) PreencherParcela(pagamento);
-  const TSomasColunas valores = LerSomas(pagamento, Modelo().Valores);
-  MostrarSomas(*this, valores, Modelo().Valores);
+  const TSomaColunas valores(Modelo().Valores, pagamento);
+  MostrarValores(*this, valores.Valores());
   RepPrintSection(Modelo().Secao);
-  return valores;
+  FTotalQuebra += valores;
+  FTotalPeriodo += valores;
 }
 
 void TRptBillMovePaymentRR::PreencherParcela(const TnClientDataSet& parcela) {
@@ -172,10 +171,10 @@ std::string TRptBillMovePaymentRR::Contabilizado(const TnClientDataSet& parcela)
   return curLctoCtb.FindKey({chave}) ? "Sim" : "Não";
 }
 
-void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TSomasColunas& total) const {
+void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TSomaColunas& total) const {
   RepParam("RDescricao", texto);
   RepParam("RFilial", "");
-  MostrarSomas(*this, total, Modelo().Valores);
+  MostrarValores(*this, total.Valores());
   RepPrintSection(kTotal);
 }
 

@@ -1,6 +1,6 @@
 // Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
 // supplier, or document by document.
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptAcquisitionProductionFarm {
@@ -64,7 +64,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
 
   int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !FMultiplaSelecaoFilial ? nivel - 1 : nivel); }
   void ImprimirTitulo(int nivel, std::string_view texto) const;
-  void ImprimirTotal(const TSomasColunas& valores, int nivel, std::string_view texto) const;
+  void ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const;
   void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
@@ -75,7 +75,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   std::map<int, std::string> FDicPessoa;
   std::optional<std::string> FOldValor;  // the break at work
   std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
-  TSomasColunas FTotalQuebra, FTotalGrupo, FTotalPeriodo;
+  TSomaColunas FTotalQuebra{kValores}, FTotalGrupo{kValores}, FTotalPeriodo{kValores};
 };
 
 // --- Parameters ---
@@ -164,7 +164,7 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (FModelo != Detalhado && FModelo != Sintetico) return;
   CarregarEmpresa();
   if (cdsTotal.IsEmpty()) return;
-  FTotalPeriodo = {};
+  FTotalPeriodo.Zerar();
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
   if (FModelo == Sintetico && !FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
@@ -173,7 +173,7 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
 
 void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
   FOldValor.reset();
-  FTotalGrupo = {};
+  FTotalGrupo.Zerar();
   cdsTotal.SetRange({opcao});
   for (cdsTotal.First(); !cdsTotal.Eof();) {
     ImprimirQuebra();
@@ -196,7 +196,7 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
   const bool por_filial = FQuebra == PorFilial;
   if (ValorQuebra() != FOldValor) {
     FOldValor = ValorQuebra();
-    FTotalQuebra = {};
+    FTotalQuebra.Zerar();
     FDescrTotal = "Total Filial: " + filial + apelido;
     if (FMultiplaSelecaoFilial || !por_filial) {
       QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
@@ -209,7 +209,7 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
 
 // What the totals row stands for: its documents under a heading of their own, or a line.
 void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
-  const TSomasColunas valores = LerSomas(cdsTotal, kValores);
+  const TSomaColunas valores(kValores, cdsTotal);
   if (FModelo == Sintetico) {
     if (!FListarInfAdicional) ImprimirTitulo(1, FDescrSubQuebra);
     ImprimirTotal(valores, 1, FListarInfAdicional ? FDescrSubQuebra : "");
@@ -238,7 +238,7 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
       ImprimirDocumentos(chave);
       texto = "Total";
     }
-    ImprimirTotal(LerSomas(cdsTotalIndAquisicao, kValores), 3, texto);
+    ImprimirTotal({kValores, cdsTotalIndAquisicao}, 3, texto);
   }
   ImprimirLinhaEmBranco();
 }
@@ -246,9 +246,9 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
 void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
   cdsDocFiscal.SetRange(chave);
   for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
-    const TSomasColunas valores = LerSomas(cdsDocFiscal, kValores);
+    const TSomaColunas valores(kValores, cdsDocFiscal);
     PreencherValores(*this, cdsDocFiscal, kDocumento);
-    MostrarSomas(*this, valores, kValores);
+    MostrarValores(*this, valores.Valores());
     RepPrintSection(kLinhaDocumento);
     FTotalQuebra += valores;
     FTotalGrupo += valores;
@@ -274,10 +274,10 @@ void TRptAcquisitionProductionFarm::ImprimirTitulo(int nivel, std::string_view t
   RepPrintSection(kTitulo);
 }
 
-void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomasColunas& valores, int nivel, std::string_view texto) const {
+void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const {
   Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
   RepParam("RTotal", texto);
-  MostrarSomas(*this, valores, kValores);
+  MostrarValores(*this, valores.Valores());
   RepPrintSection(kTotal);
 }
 

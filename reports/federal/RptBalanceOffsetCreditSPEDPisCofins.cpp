@@ -1,6 +1,6 @@
 // Balances of the PIS and COFINS credits of a company, month by month: what arose, what has been used, and what is left of
 // each credit.
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptBalanceOffsetCreditSPEDPisCofins {
@@ -35,7 +35,7 @@ class TRptBalanceOffsetCreditSPEDPisCofins : public TPercursoEmpresas {
   void ImprimirMes();
   void ImprimirTitulos(int imposto) const;
   void ImprimirCredito() const;
-  void ImprimirTotal(const TSomasColunas& total) const;
+  void ImprimirTotal(const TSomaColunas& total) const;
 
   bool FQuebraPagina = false;  // each tax of a month begins a page
   TnClientDataSet CdsPeriodo;  // the months
@@ -67,19 +67,20 @@ void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirEmpresa() {
 
 void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirMes() {
   RepParam("pDataInicial", FormatDateTime("mm/yyyy", CdsPeriodo["DataInicial"].AsDateTime()));
-  TSomasColunas total;
+  TSomaColunas total(kValores);
   int imposto = 0;
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
     const int anterior = std::exchange(imposto, cdsDados["IMPOSTO"].AsInteger());
     const bool outro = imposto != anterior;
     if (outro && anterior != 0) {
-      ImprimirTotal(std::exchange(total, {}));
+      ImprimirTotal(total);
+      total.Zerar();
       RepEndOfPage(FQuebraPagina);
     }
     QuebrarSeNaoCouber({{kTituloImposto, outro}, {kTituloMes, outro}, {kCredito, 2}});
     if (outro || Relatorio().FimPaginaPendente()) ImprimirTitulos(imposto);
     ImprimirCredito();
-    total += LerSomas(cdsDados, kValores);
+    total.Somar(cdsDados);
   }
   ImprimirTotal(total);
   RepEndOfPage(true);
@@ -105,10 +106,10 @@ void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirCredito() const {
   RepPrintSection(kCredito);
 }
 
-void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirTotal(const TSomasColunas& total) const {
+void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirTotal(const TSomaColunas& total) const {
   RepParams({"pTipoCredito", "pOrigemRel", "pCNPJ"});
   RepParam("pPeriodo", "*** Total");
-  MostrarSomas(*this, total, kValores);
+  MostrarValores(*this, total.Valores());
   RepPrintSection(kCredito);
   ImprimirSeCouber(kAbaixoTotal);
 }

@@ -54,7 +54,8 @@ void TRptDevelopmentProperty::ImprimirInterno() {
     total_geral.Somar(selecao);
     selecao.Next();
     if (!selecao.Eof() && grupo() == grupo_atual) continue;
-    ImprimirTotais(std::exchange(total, TSomaColunas(kTotais)));
+    ImprimirTotais(total);
+    total.Zerar();
   }
   ImprimirTotais(total_geral);
   RepPrintSection(kFecho);

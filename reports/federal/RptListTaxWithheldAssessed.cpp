@@ -1,6 +1,6 @@
 // Taxes withheld on entries against their settlement: those not yet settled, those settled, the documents of each DARF,
 // or a summary of the companies.
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/companywalk.h"
 
 namespace RptListTaxWithheldAssessed {
@@ -58,7 +58,7 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
 
   void ImprimirFilial() const;
   void ImprimirLinha(const TnClientDataSet& linha, const TnClientDataSet* pessoa) const;
-  void ImprimirTotal(const TSomasColunas& somas, const std::string& texto, bool com_base = false) const;
+  void ImprimirTotal(const TSomaColunas& somas, const std::string& texto, bool com_base = false) const;
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirLinhaEmBranco() const;
 
@@ -168,23 +168,23 @@ void TRptListTaxWithheldAssessed::ImprimirLista() {
                                                                                                : "DATALCTOFIS;CHAVELCTOFIS;TIPOIMPOSTO"));
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   std::string imposto, titulo;
-  TSomasColunas total, total_periodo;
+  TSomaColunas total(kSomas), total_periodo(kSomas);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
     if (cdsDados["BASECALCULO"].AsCurrency() + cdsDados["VALOR"].AsCurrency() <= Currency()) continue;
     if (const std::string anterior = std::exchange(imposto, CodigoEVariacao(cdsDados)); anterior != imposto) {
       if (anterior.empty()) {
         ImprimirFilial();
       } else {
-        ImprimirTotal(std::exchange(total, {}), "*** Total do Imposto " + titulo);
+        ImprimirTotal(total, "*** Total do Imposto " + titulo);
+        total.Zerar();
         ImprimirLinhaEmBranco();
       }
       titulo = TextoImposto(cdsDados);
       ImprimirTitulo(titulo);
     }
     ImprimirLinha(cdsDados, cdsPessoa.FindKey({cdsDados["CODIGOPESSOA"].Value()}) ? &cdsPessoa : nullptr);
-    const TSomasColunas valores = LerSomas(cdsDados, kSomas);
-    total += valores;
-    total_periodo += valores;
+    total.Somar(cdsDados);
+    total_periodo.Somar(cdsDados);
   }
   if (imposto.empty()) return;
   ImprimirTotal(total, "*** Total do Imposto " + titulo);
@@ -224,11 +224,12 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
   ImprimirFilial();
   const bool com_base = imposto.Tipo == kIRRF;
   const std::string nome = imposto.Nome;
-  TSomasColunas total, total_geral;
+  TSomaColunas total(kSomas), total_geral(kSomas);
   std::optional<std::int64_t> debito;
   const auto totalizar_darf = [&] {
     if (!debito) return;
-    ImprimirTotal(std::exchange(total, {}), "*** Total do DARF " + nome, com_base);
+    ImprimirTotal(total, "*** Total do DARF " + nome, com_base);
+    total.Zerar();
     ImprimirLinhaEmBranco();
   };
   if (imposto.Grupo) darfs.SetFilter("TIPOIMPOSTO = " + IntToStr(imposto.Tipo) + " and (BASECALCULO <> 0 or ALIQ <> 0 or VALOR <> 0)");
@@ -240,9 +241,8 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
                             {nome, CodigoEVariacao(darfs), darfs["DATALCTOCTR"].AsString(), darfs["DATAFINAL"].AsString()}));
     }
     ImprimirLinha(darfs, &darfs);
-    const TSomasColunas valores = LerSomas(darfs, kSomas);
-    total += valores;
-    total_geral += valores;
+    total.Somar(darfs);
+    total_geral.Somar(darfs);
   }
   totalizar_darf();
   ImprimirTotal(total_geral, "*** Total Geral", com_base);
@@ -278,8 +278,8 @@ void TRptListTaxWithheldAssessed::ImprimirLinha(const TnClientDataSet& linha, co
   RepPrintSection(kLinha);
 }
 
-void TRptListTaxWithheldAssessed::ImprimirTotal(const TSomasColunas& somas, const std::string& texto, bool com_base) const {
-  MostrarSomas(*this, somas, kSomas);
+void TRptListTaxWithheldAssessed::ImprimirTotal(const TSomaColunas& somas, const std::string& texto, bool com_base) const {
+  MostrarValores(*this, somas.Valores());
   if (!com_base) RepParams({"RValorContabil", "RBaseCalculo"});
   RepParam("RTexto", texto);
   RepPrintSection(kTotal);

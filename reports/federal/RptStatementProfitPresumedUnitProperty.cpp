@@ -1,8 +1,6 @@
 // PIS/COFINS of real-estate units under presumed profit: for each unit its receipts, and the costs that give credit in
 // the same months, as the EFD-Contribuições records them.
-#include <numeric>
-
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 
 namespace RptStatementProfitPresumedUnitProperty {
 
@@ -39,13 +37,11 @@ constexpr TRegistro kRegistros[] = {
     {"2", "F210", "Custo Orçado Unidade Imobiliária - F210", "EFDUNIDIMOBCUSTOORC",
      "VLCUSORCAJU VALOR, VLBCCRED BASE, CSTPIS, VLCREDPISUTIL PIS, CSTCOFINS, VLCREDCOFINSUTIL COFINS", "SEQUENCIA"}};
 
-bool EhPositiva(const TSomasColunas& somas) { return std::accumulate(somas.Valores.begin(), somas.Valores.end(), Currency()) > Currency(); }
-
 struct TMovimento {
   const TRegistro& Registro;
   bool Lista;
   TConsulta Linhas;
-  TSomasColunas Unidade = {}, Estab = {};
+  TSomaColunas Unidade{kTotais}, Estab{kTotais};
 };
 
 struct TMapUnidade {
@@ -66,7 +62,7 @@ class TRptStatementProfitPresumedUnitProperty : public TnrwBaseDll {
   void ImprimirLinha(TMovimento& movimento) const;
   void ImprimirTotaisUnidade();
   void ImprimirTotaisEstab();
-  void ImprimirTotal(const std::string& titulo, const TSomasColunas& somas) const;
+  void ImprimirTotal(const std::string& titulo, const TSomaColunas& somas) const;
 
   TSecoesUnidade FSecoesUnidade = kComTipoUnidade;
   TConsulta curUnidades;
@@ -173,7 +169,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& moviment
   RepParam("R12", &movimento == &FMovimentos.front() ? linha["COMPRECEB"].AsString() : "");
   RepParam("R13", movimento.Registro.Descricao);
   RepPrintSection(kLinha);
-  movimento.Unidade += LerSomas(linha, kValores);
+  movimento.Unidade.Somar(linha);
 }
 
 // --- Totals ---
@@ -181,11 +177,12 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& moviment
 void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
   bool imprimiu = false;
   for (TMovimento& movimento : FMovimentos) {
-    const TSomasColunas unidade = std::exchange(movimento.Unidade, {});
-    movimento.Estab += unidade;
-    if (!EhPositiva(unidade)) continue;
-    ImprimirTotal(std::string("Total ") + movimento.Registro.Nome + " Empreendimento", unidade);
-    imprimiu = true;
+    if (movimento.Unidade.Total() > Currency()) {
+      ImprimirTotal(std::string("Total ") + movimento.Registro.Nome + " Empreendimento", movimento.Unidade);
+      imprimiu = true;
+    }
+    movimento.Estab += movimento.Unidade;
+    movimento.Unidade.Zerar();
   }
   if (imprimiu) RepPrintSection(kFimUnidade);
 }
@@ -193,16 +190,17 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
 void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisEstab() {
   bool imprimiu = false;
   for (TMovimento& movimento : FMovimentos) {
-    const TSomasColunas estab = std::exchange(movimento.Estab, {});
-    if (!EhPositiva(estab)) continue;
-    if (!std::exchange(imprimiu, true)) RepPrintSection(kSeparador);
-    ImprimirTotal(std::string("Total Geral ") + movimento.Registro.Nome + ":", estab);
+    if (movimento.Estab.Total() > Currency()) {
+      if (!std::exchange(imprimiu, true)) RepPrintSection(kSeparador);
+      ImprimirTotal(std::string("Total Geral ") + movimento.Registro.Nome + ":", movimento.Estab);
+    }
+    movimento.Estab.Zerar();
   }
 }
 
-void TRptStatementProfitPresumedUnitProperty::ImprimirTotal(const std::string& titulo, const TSomasColunas& somas) const {
+void TRptStatementProfitPresumedUnitProperty::ImprimirTotal(const std::string& titulo, const TSomaColunas& somas) const {
   RepParam("T1", titulo);
-  MostrarSomas(*this, somas, kTotais);
+  MostrarValores(*this, somas.Valores());
   RepPrintSection(kTotal);
 }
 

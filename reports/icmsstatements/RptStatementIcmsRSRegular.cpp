@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "reports/shared/blocks/blocks.h"
-#include "reports/shared/blocks/sums.h"
 #include "reports/shared/statements/statement.h"
 
 namespace RptStatementIcmsRSRegular {
@@ -99,7 +98,7 @@ constexpr TAnexo kAnexos[] = {
 constexpr int kTipoFatoGerador = 2;  // in TipoApuracao
 constexpr TColuna kPagosNoFatoGerador[] = {{"PgtoFatoGeradorICMS", "RValor2"}, {"PgtoFatoGeradorSubTribut", "R2"}};
 constexpr TColuna kPagosNoPrazo[] = {{"ICMSProprio", "R1"}, {"ICMSSubTribut", "R2"}};
-constexpr TColuna kTotaisPagos[] = {{"", "RValor1"}, {"", "RValor2"}};
+constexpr TColuna kTotaisPagos[] = {{"", "RValor1"}, {"", "RValor2"}};  // of both kinds
 
 class TRptStatementIcmsRSRegular : public TDemonstrativo {
  public:
@@ -122,7 +121,7 @@ class TRptStatementIcmsRSRegular : public TDemonstrativo {
   void ImprimirPagamentos(TnClientDataSet& linhas) const;
   void AbrirPagamentos(const TnClientDataSet& linhas) const;
   void ImprimirPagamento(const TnClientDataSet& linha) const;
-  void ImprimirTotalPago(const char* titulo, const TSomasColunas& total) const;
+  void ImprimirTotalPago(const char* titulo, const TSomaColunas& total) const;
   void ImprimirTexto(std::string_view texto) const;
 };
 
@@ -202,16 +201,16 @@ void TRptStatementIcmsRSRegular::ImprimirPagamentos(TnClientDataSet& linhas) con
   ImprimirCabecalhoQuadro(kAnexoVIII);
   linhas.SetIndexFieldNames("TipoApuracao;DataInicial");
   const TField tipo = linhas["TipoApuracao"];
-  TSomasColunas total, subtotal;
+  TSomaColunas total(kTotaisPagos), subtotal(kTotaisPagos);
   int anterior = 0;  // payments without a kind come first, and have no heading
   for (linhas.First(); !linhas.Eof();) {
     if (tipo.AsInteger() != anterior) {
       anterior = tipo.AsInteger();
       AbrirPagamentos(linhas);
-      subtotal = {};
+      subtotal.Zerar();
     }
     ImprimirPagamento(linhas);
-    const TSomasColunas pago = LerSomas(linhas, anterior == kTipoFatoGerador ? kPagosNoFatoGerador : kPagosNoPrazo);
+    const TSomaColunas pago(anterior == kTipoFatoGerador ? kPagosNoFatoGerador : kPagosNoPrazo, linhas);
     total += pago;
     subtotal += pago;
     linhas.Next();
@@ -251,10 +250,10 @@ void TRptStatementIcmsRSRegular::ImprimirPagamento(const TnClientDataSet& linha)
   RepPrintSection(kPrazo);
 }
 
-void TRptStatementIcmsRSRegular::ImprimirTotalPago(const char* titulo, const TSomasColunas& total) const {
+void TRptStatementIcmsRSRegular::ImprimirTotalPago(const char* titulo, const TSomaColunas& total) const {
   RepParam("R1", titulo);
   RepParam("R2", "");
-  MostrarSomas(*this, total, kTotaisPagos);
+  MostrarValores(*this, total.Valores());
   RepPrintSection(kFatoGerador);
 }
 

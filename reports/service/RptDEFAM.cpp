@@ -1,7 +1,7 @@
 // The DEFAM, a municipality's annual declaration: revenue, services and expenses of an establishment in the year before
 // the fiscal one, in boxes B to M.
 #include "platform/taxrules/accountformula.h"
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/statements/companywalk.h"
 #include "reports/shared/statements/payroll.h"
 #include "reports/shared/totals/totalsprovider.h"
@@ -169,10 +169,10 @@ void TRptDEFAM::ImprimirQuadro(const std::string& titulo, const std::string& seg
 // The services of each month, and beside them the expenses.
 void TRptDEFAM::ImprimirServicosDespesas() {
   constexpr int kMeses = 12;
-  std::array<TSomasColunas, kMeses + 1> servicos;
+  std::vector<TSomaColunas> servicos(kMeses + 1, TSomaColunas(kServicos));
   TnClientDataSet& totais = FDMFis.FindComponent("cdsTotal");
   for (totais.First(); !totais.Eof(); totais.Next())
-    servicos[static_cast<std::size_t>(MonthOf(totais["DataLctoFis"].AsDateTime()))] += LerSomas(totais, kServicos);
+    servicos[static_cast<std::size_t>(MonthOf(totais["DataLctoFis"].AsDateTime()))].Somar(totais);
 
   RepParam("pMes", "Mês");
   RepParam("pValorContabil", "Valor Contábil");
@@ -186,7 +186,7 @@ void TRptDEFAM::ImprimirServicosDespesas() {
     RepParams({"pMes", "pValorContabil", "pBaseCalculo", "pValorImposto", "pQJcol1", "pQJcol2"});
     if (linha <= kMeses) {
       RepParam("pMes", NomeMes(linha) + " ");
-      MostrarSomas(*this, servicos[static_cast<std::size_t>(linha)], kServicos);
+      MostrarValores(*this, servicos[static_cast<std::size_t>(linha)].Valores());
     }
     if (!CmdRegras.Eof()) {
       const int codigo = CmdRegras["CODIGOOPERACAOFIS"].AsInteger();

@@ -1,7 +1,7 @@
 // The employer contribution on gross revenue item by item: by document, or grouped by movement, CFOP and fiscal
 // classification, with totals of each company by both.
 #include "reports/federal/RptTotalContributionPensionProduct/contribution.h"
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 
 namespace RptTotalContributionPensionProduct {
 
@@ -27,7 +27,7 @@ constexpr TColuna kSomasTabela[] = {{"ValorReceita", "R2"}, {"BaseCalculo", "R3"
 // The totals of a company by a code, in the order of the codes.
 struct TTotal {
   std::string Descricao;
-  TSomasColunas Somas;
+  TSomaColunas Somas{kSomasTabela};
 };
 using TTabela = std::map<std::int64_t, TTotal>;
 
@@ -156,7 +156,7 @@ void TRptTotalContributionPensionProduct::ImprimirDado(const TnClientDataSet& da
   const auto somar = [&](TTabela& tabela, const std::string& codigo, const std::string& descricao) {
     TTotal& total = tabela[StrToInt64(LimparStrToInteger(codigo))];
     total.Descricao = descricao;
-    total.Somas += LerSomas(dados, kSomas);
+    total.Somas.Somar(dados);
   };
   const std::string cfop = dados["CodigoCFOP"].AsString(), ncm = dados["CodigoNCM"].AsString();
   if (FTotalizarCFOP) somar(FTotaisCFOP, cfop, cfop + " - " + dados["DescrCFOP"].AsString());
@@ -190,15 +190,15 @@ void TRptTotalContributionPensionProduct::ImprimirTotalizadores() {
 
 void TRptTotalContributionPensionProduct::ImprimirTabela(std::string_view titulo, const TTabela& tabela) const {
   ImprimirTituloTotais(titulo);
-  TSomasColunas somas;
+  TSomaColunas somas(kSomas);
   for (const auto& [codigo, total] : tabela) {
     RepParam("R1", total.Descricao);
-    MostrarSomas(*this, total.Somas, kSomasTabela);
+    MostrarValores(*this, total.Somas.Valores());
     VerificarQuebra({{kLinhaTabela, 2}});
     RepPrintSection(kLinhaTabela);
     somas += total.Somas;
   }
-  MostrarSomas(*this, somas, kSomas);
+  MostrarValores(*this, somas.Valores());
   ImprimirTotal("TOTAL");
 }
 

@@ -1,5 +1,7 @@
 #include "reports/shared/blocks/columns.h"
 
+#include <numeric>
+
 namespace {
 
 bool TemTexto(const TColuna& coluna) {
@@ -51,6 +53,15 @@ void TSomaColunas::Somar(const TnClientDataSet& row) {
   for (std::size_t i = 0; i < colunas_.size(); ++i)
     if (!TemTexto(colunas_[i])) somas_[i] += row[colunas_[i].Coluna].AsCurrency();
 }
+
+TSomaColunas& TSomaColunas::operator+=(const TSomaColunas& outra) {
+  for (std::size_t i = 0; i < somas_.size(); ++i) somas_[i] += outra.somas_.at(i);
+  return *this;
+}
+
+void TSomaColunas::Zerar() { std::fill(somas_.begin(), somas_.end(), Currency()); }
+
+Currency TSomaColunas::Total() const { return std::accumulate(somas_.begin(), somas_.end(), Currency()); }
 
 TValores TSomaColunas::Valores() const {
   TValores valores;

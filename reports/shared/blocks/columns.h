@@ -37,14 +37,25 @@ void PreencherValores(const TnrwBaseDll& report, const TnClientDataSet& row, std
 // Sets all of them empty.
 void LimparValores(const TnrwBaseDll& report, std::span<const TColuna> colunas);
 
-// The sums of the amounts in the rows that it has seen, for a total line.
+// The amounts of a row, or sums of them for a total line. Columns that hold texts are left out.
+//
+//   TSomaColunas total(kValores);                    // zeros
+//   const TSomaColunas valores(kValores, cdsDados);  // the current row
+//   total += valores;                                // total.Somar(cdsDados) does the same
+//   MostrarValores(*this, total.Valores());
 class TSomaColunas {
  public:
   explicit TSomaColunas(std::span<const TColuna> colunas) : colunas_(colunas), somas_(colunas.size()) {}
+  TSomaColunas(std::span<const TColuna> colunas, const TnClientDataSet& row) : TSomaColunas(colunas) { Somar(row); }
 
   void Somar(const TnClientDataSet& row);
-  // Those of columns that hold texts are left out.
+  // Both have the same order of columns, and this one keeps its own: so a total shows in other report values than its lines.
+  TSomaColunas& operator+=(const TSomaColunas& outra);
+  void Zerar();
+
   TValores Valores() const;
+  // All columns together.
+  Currency Total() const;
 
  private:
   std::span<const TColuna> colunas_;

@@ -4,7 +4,7 @@
 // PrepararProvedor; its ImprimirEmpresa calls ExecutarProvedor and prints a result of FDM.
 #pragma once
 
-#include "reports/shared/blocks/sums.h"
+#include "reports/shared/blocks/columns.h"
 #include "reports/shared/postings/bills.h"
 #include "reports/shared/statements/companywalk.h"
 

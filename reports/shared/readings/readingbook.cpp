@@ -54,7 +54,7 @@ void TLivroLeituras::ImprimirInterno() {
 void TLivroLeituras::ImprimirTitulos() { RepPrintSection(kTitulos); }
 
 void TLivroLeituras::ImprimirPeriodo() {
-  FTotais = TSomaColunas(kSomados);
+  FTotais.Zerar();
   FTaxas = {};
   RepParam("pDataInicial", DateToStr(FPeriodo.Inicio));
   ImprimirMovimento();
@@ -131,7 +131,7 @@ void TLivroLeituras::ImprimirTotais(const std::string& descricao) {
   RepPrintSection(kValoresTotais);
   RepParam("pDescrTotal", "Totais:");
   ImprimirTaxas(*this, {.Secao = kTaxas, .Medida = FGrafico ? kMedida : 0, .Fim = kFim}, FTaxas);
-  FTotais = TSomaColunas(kSomados);
+  FTotais.Zerar();
   FTaxas = {};
 }
 
