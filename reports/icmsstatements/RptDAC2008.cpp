@@ -92,40 +92,46 @@ struct TQuadro {
   const char* Nome;
   TBloco Bloco;
 };
-constexpr TQuadro kInformacoesIniciais{"Quadro I", {"cdsQI", "Informações Iniciais", 11, 15, kLista, "SEQ"}};
+constexpr TQuadro kInformacoesIniciais{"Quadro I", {"cdsQI", "Informações Iniciais", 11, 15, kLista, {.Ordem = "SEQ"}}};
 constexpr TQuadro kEntradas{
     "Quadro II PI",
-    {"cdsQIIPI", "Entrada de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"}};
+    {"cdsQIIPI", "Entrada de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, {.Ordem = "CODIGOCFOP"}}};
 constexpr TQuadro kSaidas{
     "Quadro II PII",
-    {"cdsQIIPII", "Saídas de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, "CODIGOCFOP"}};
+    {"cdsQIIPII", "Saídas de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, {.Ordem = "CODIGOCFOP"}}};
 constexpr TQuadro kQuadros[] = {
-    {"Quadro III", {"cdsQIII", "Detalhamento das Operações por Município das Operações Internas", 27, 28, kMunicipios, "CODIGOMUNICIPIO"}},
-    {"Quadro V PI", {"cdsQVPI", "Operações Realizadas por UF - Entradas", 29, 30, kEntradasPorUF, "SIGLAESTADO"}},
-    {"Quadro V PII", {"cdsQVPII", "Operações Realizadas por UF - Saídas", 31, 32, kSaidasPorUF, "SIGLAESTADO"}},
-    {"Quadro VI PI", {"cdsQVIPI", "Débitos do Imposto", 11, 12, kLista, "INDICE"}},
-    {"Quadro VI PII", {"cdsQVIPII", "Créditos do Imposto", 11, 12, kLista, "INDICE"}},
-    {"Quadro VI PIII", {"cdsQVIPIII", "Apuração do Saldo", 11, 12, kLista, "SEQ"}},
+    {"Quadro III", {"cdsQIII", "Detalhamento das Operações por Município das Operações Internas", 27, 28, kMunicipios, {.Ordem = "CODIGOMUNICIPIO"}}},
+    {"Quadro V PI", {"cdsQVPI", "Operações Realizadas por UF - Entradas", 29, 30, kEntradasPorUF, {.Ordem = "SIGLAESTADO"}}},
+    {"Quadro V PII", {"cdsQVPII", "Operações Realizadas por UF - Saídas", 31, 32, kSaidasPorUF, {.Ordem = "SIGLAESTADO"}}},
+    {"Quadro VI PI", {"cdsQVIPI", "Débitos do Imposto", 11, 12, kLista, {.Ordem = "INDICE"}}},
+    {"Quadro VI PII", {"cdsQVIPII", "Créditos do Imposto", 11, 12, kLista, {.Ordem = "INDICE"}}},
+    {"Quadro VI PIII", {"cdsQVIPIII", "Apuração do Saldo", 11, 12, kLista, {.Ordem = "SEQ"}}},
     {"Quadro IX PI",
-     {"cdsQIXPI", "Obrigações Fiscais Apuradas no Período de Referência (para Posterior Pagamento)", 16, 17, kObrigacoes, "SEQ", true}},
-    {"Quadro IX PII", {"cdsQIXPII", "Obrigações Fiscais Pagas no Período de Referência", 18, 19, kPagamentos, "SEQ"}},
-    {"Quadro X PI", {"cdsQXPI", "Balanço Estoque", 20, 21, kBalanco, "SEQ", true}},
-    {"Quadro X PII", {"cdsQXPII", " Balanço Patrimonial", 20, 21, kBalanco, "SEQ", true}},
-    {"Quadro X PIII", {"cdsQXPIII", "Informações Complementares", 11, 12, kLista, "SEQ"}},
-    {"Quadro XI", {"cdsQXI", "Outras Despesas no Período", 11, 12, kLista, "SEQ"}},
-    {"Quadro XII PI", {"cdsQXIIPI", "Relatório de Notas Fiscais", 23, 24, kNotas, "SEQ"}},
-    {"Quadro XII PII", {"cdsQXIIPII", "Relatório de Notas Fiscais Canceladas", 25, 26, kNotasCanceladas, "SEQ"}},
-    {"Quadro XIII PI", {"cdsQXIIIPI", "Fornecedores Inscritos no CACEAL", 33, 34, kInscritos, "SEQ", false, kInscrEstadual}},
-    {"Quadro XIII PII", {"cdsQXIIIPII", "Fornecedores Não Inscritos no CACEAL", 33, 34, kNaoInscritos, "SEQ", false, kInscrFederal}},
+     {"cdsQIXPI",
+      "Obrigações Fiscais Apuradas no Período de Referência (para Posterior Pagamento)",
+      16,
+      17,
+      kObrigacoes,
+      {.Ordem = "SEQ", .OmiteZerados = true}}},
+    {"Quadro IX PII", {"cdsQIXPII", "Obrigações Fiscais Pagas no Período de Referência", 18, 19, kPagamentos, {.Ordem = "SEQ"}}},
+    {"Quadro X PI", {"cdsQXPI", "Balanço Estoque", 20, 21, kBalanco, {.Ordem = "SEQ", .OmiteZerados = true}}},
+    {"Quadro X PII", {"cdsQXPII", " Balanço Patrimonial", 20, 21, kBalanco, {.Ordem = "SEQ", .OmiteZerados = true}}},
+    {"Quadro X PIII", {"cdsQXPIII", "Informações Complementares", 11, 12, kLista, {.Ordem = "SEQ"}}},
+    {"Quadro XI", {"cdsQXI", "Outras Despesas no Período", 11, 12, kLista, {.Ordem = "SEQ"}}},
+    {"Quadro XII PI", {"cdsQXIIPI", "Relatório de Notas Fiscais", 23, 24, kNotas, {.Ordem = "SEQ"}}},
+    {"Quadro XII PII", {"cdsQXIIPII", "Relatório de Notas Fiscais Canceladas", 25, 26, kNotasCanceladas, {.Ordem = "SEQ"}}},
+    {"Quadro XIII PI", {"cdsQXIIIPI", "Fornecedores Inscritos no CACEAL", 33, 34, kInscritos, {.Ordem = "SEQ", .TitulosProprios = kInscrEstadual}}},
+    {"Quadro XIII PII",
+     {"cdsQXIIIPII", "Fornecedores Não Inscritos no CACEAL", 33, 34, kNaoInscritos, {.Ordem = "SEQ", .TitulosProprios = kInscrFederal}}},
 };
 constexpr TQuadro kBombas{
     "Quadro XIV PI",
-    {"cdsQXIVPIBombas", "Informações Mensais dos Estoques de Combustíveis - Bombas, Bicos e Lacres da Bomba", 0, 35, {}, "SERIE"}};
+    {"cdsQXIVPIBombas", "Informações Mensais dos Estoques de Combustíveis - Bombas, Bicos e Lacres da Bomba", 0, 35, {}, {.Ordem = "SERIE"}}};
 constexpr TQuadro kQuadrosCombustivel[] = {
     {"Quadro XIV PII",
-     {"cdsQXIVPII", "Informações Mensais dos Estoques de Combustíveis - Movimentação", 36, 37, kMovimentacao, "SEQBOMBA;SERIE;NUMBICO"}},
+     {"cdsQXIVPII", "Informações Mensais dos Estoques de Combustíveis - Movimentação", 36, 37, kMovimentacao, {.Ordem = "SEQBOMBA;SERIE;NUMBICO"}}},
     {"Quadro XIV PIII",
-     {"cdsQXIVPIII", "Informações Mensais dos Estoques de Combustíveis - Estoque Físico", 38, 39, kEstoqueFisico, "TANQUE;TIPOCOMBUST"}},
+     {"cdsQXIVPIII", "Informações Mensais dos Estoques de Combustíveis - Estoque Físico", 38, 39, kEstoqueFisico, {.Ordem = "TANQUE;TIPOCOMBUST"}}},
 };
 
 class TRptDAC2008 : public TDemonstrativo {
@@ -198,7 +204,7 @@ void TRptDAC2008::ImprimirBombas() {
   TnClientDataSet &bombas = Dados(kBombas.Bloco.Dados), &bicos = Dados("cdsQXIVPIBicos"), &lacres = Dados("cdsQXIVPILacres");
   if (bombas.IsEmpty()) return;
   AbrirQuadro(kBombas);
-  bombas.SetIndexFieldNames(kBombas.Bloco.Ordem);
+  bombas.SetIndexFieldNames(kBombas.Bloco.Opcoes.Ordem);
   bicos.SetIndexFieldNames("NUMBICO");
   lacres.SetIndexFieldNames("NUMLACRE");
   const TField serie = bombas["SERIE"], fabricante = bombas["FABRICANTE"], modelo = bombas["MODELO"];

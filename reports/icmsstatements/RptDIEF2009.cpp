@@ -26,16 +26,19 @@ constexpr TTituloColuna kTitulosLista[] = {{"pTitDescricao", "Descrição"}, {"p
 constexpr TTituloColuna kTitulosAnos[] = {{"pTitDescricao", "Descrição"}, {"pTitOrigem", "Ano Anterior"}, {"pTitValor", "Ano Atual"}};
 
 constexpr TQuadroICMS Lista(const char* nome, const char* dados, const char* titulo) {
-  return {nome, {dados, titulo, 11, 12, kColunasLista, "", true, kTitulosLista}, true};
+  return {nome, {dados, titulo, 11, 12, kColunasLista, {.OmiteZerados = true, .TitulosProprios = kTitulosLista}}, true};
 }
 constexpr TQuadroICMS Anos(const char* nome, const char* dados, const char* titulo) {
-  return {nome, {dados, titulo, 11, 12, kColunasAnos, "Seq", true, kTitulosAnos}};
+  return {nome, {dados, titulo, 11, 12, kColunasAnos, {.Ordem = "Seq", .OmiteZerados = true, .TitulosProprios = kTitulosAnos}}};
 }
 
-constexpr TQuadroICMS kContribuinte{"Quadro 10", {"cdsQ10", "Dados do Contribuinte", 11, 15, kColunasDados, "", false, kTitulosDados}, true};
+constexpr TQuadroICMS kContribuinte{
+    "Quadro 10", {"cdsQ10", "Dados do Contribuinte", 11, 15, kColunasDados, {.TitulosProprios = kTitulosDados}}, true};
 constexpr TQuadroICMS kMovimento[] = {
-    {"Quadro 11", {"cdsQ11Ent", "Livro de Apuração - Entradas", 13, 14, kColunasLivroCFOP, "", true, kTitulosLivroEntradas}},
-    {"Quadro 11", {"cdsQ11Sai", "Livro de Apuração - Saídas", 13, 14, kColunasLivroCFOP, "", true, kTitulosLivroSaidas}},
+    {"Quadro 11",
+     {"cdsQ11Ent", "Livro de Apuração - Entradas", 13, 14, kColunasLivroCFOP, {.OmiteZerados = true, .TitulosProprios = kTitulosLivroEntradas}}},
+    {"Quadro 11",
+     {"cdsQ11Sai", "Livro de Apuração - Saídas", 13, 14, kColunasLivroCFOP, {.OmiteZerados = true, .TitulosProprios = kTitulosLivroSaidas}}},
     Lista("Quadro 12", "cdsQ12", "Outras Informações do Mês"),
     Lista("Quadro 13", "cdsQ13", "Despesas do Ano Anterior")};
 constexpr TQuadroICMS kEstoques[] = {Anos("Quadro 14 e 16", "cdsQ14e16", "Estoque Inicial (Ano Anterior e Atual)"),
@@ -43,10 +46,11 @@ constexpr TQuadroICMS kEstoques[] = {Anos("Quadro 14 e 16", "cdsQ14e16", "Estoqu
 constexpr TQuadroICMS kApuracao[] = {Lista("Quadro 18", "cdsQ18", "Apuração do ICMS - Débitos do Imposto"),
                                      Lista("Quadro 19", "cdsQ19", "Apuração do ICMS - Créditos do Imposto"),
                                      Lista("Quadro 20", "cdsQ20", "Apuração do ICMS")};
-constexpr TQuadroICMS kProdutorRural{"Anexo I", {"cdsAnexoIEnt", "Compras de Produtor Rural - Entradas", 16, 17, kColunasMunicipio, "", true}};
-constexpr TQuadroICMS kAtividade{"Anexo I", {"cdsAnexoISai", "", 16, 17, kColunasMunicipio, "", true}};
-constexpr TQuadroICMS kImpostos{"Anexo III", {"cdsAnexoIII", "Impostos Devidos no Mês", 18, 19, kColunasImpostos, "", true}};
-constexpr TQuadroICMS kCartoes{"Anexo V", {"cdsAnexoV", "Vendas com Cartão de Crédito", 20, 21, kColunasCartoes, "", true}};
+constexpr TQuadroICMS kProdutorRural{"Anexo I",
+                                     {"cdsAnexoIEnt", "Compras de Produtor Rural - Entradas", 16, 17, kColunasMunicipio, {.OmiteZerados = true}}};
+constexpr TQuadroICMS kAtividade{"Anexo I", {"cdsAnexoISai", "", 16, 17, kColunasMunicipio, {.OmiteZerados = true}}};
+constexpr TQuadroICMS kImpostos{"Anexo III", {"cdsAnexoIII", "Impostos Devidos no Mês", 18, 19, kColunasImpostos, {.OmiteZerados = true}}};
+constexpr TQuadroICMS kCartoes{"Anexo V", {"cdsAnexoV", "Vendas com Cartão de Crédito", 20, 21, kColunasCartoes, {.OmiteZerados = true}}};
 
 class TRptDIEF2009 : public TDeclaracaoICMS {
  public:

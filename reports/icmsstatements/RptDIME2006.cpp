@@ -38,17 +38,19 @@ constexpr TTituloColuna kDescricao[] = {{"pTitDescricao", "Descrição"}, {"pTit
 constexpr TTituloColuna kRegime[] = {{"pTitDescricao", "Identificação do Regime ou da Autorização Especial"}, {"pTitOrigem", "Origem"}};
 
 constexpr TQuadroICMS Lista(const char* nome, const char* dados, const char* titulo) {
-  return {nome, {dados, titulo, kTitulosLista, 12, kColunasLista, "", true, kDescricao}, true};
+  return {nome, {dados, titulo, kTitulosLista, 12, kColunasLista, {.OmiteZerados = true, .TitulosProprios = kDescricao}}, true};
 }
 constexpr TQuadroICMS Municipios(const char* nome, const char* dados, const char* titulo) {
-  return {nome, {dados, titulo, 15, 16, kColunasMunicipio, "CODIGOMUNIC"}, true};
+  return {nome, {dados, titulo, 15, 16, kColunasMunicipio, {.Ordem = "CODIGOMUNIC"}}, true};
 }
 
-constexpr TQuadroICMS kInformacoes{"Quadro 00",
-                                   {"cdsQuadro0", "Informações Iniciais", kTitulosLista, 22, kColunasInformacao, "Seq", false, kDescricao}};
+constexpr TQuadroICMS kInformacoes{
+    "Quadro 00", {"cdsQuadro0", "Informações Iniciais", kTitulosLista, 22, kColunasInformacao, {.Ordem = "Seq", .TitulosProprios = kDescricao}}};
 constexpr TQuadroICMS kQuadros[] = {
-    {"Quadro 01", {"cdsQuadro1", "Valores Fiscais - Entradas", 13, 14, kColunasLivroCFOP, "CODIGOCFOP", false, kTitulosLivroEntradas}},
-    {"Quadro 02", {"cdsQuadro2", "Valores Fiscais - Saídas", 13, 14, kColunasLivroCFOP, "CODIGOCFOP", false, kTitulosLivroSaidas}},
+    {"Quadro 01",
+     {"cdsQuadro1", "Valores Fiscais - Entradas", 13, 14, kColunasLivroCFOP, {.Ordem = "CODIGOCFOP", .TitulosProprios = kTitulosLivroEntradas}}},
+    {"Quadro 02",
+     {"cdsQuadro2", "Valores Fiscais - Saídas", 13, 14, kColunasLivroCFOP, {.Ordem = "CODIGOCFOP", .TitulosProprios = kTitulosLivroSaidas}}},
     Lista("Quadro 03", "cdsQuadro3", "Resumo dos Valores Fiscais"),
     Lista("Quadro 04", "cdsQuadro4", "Resumo da Apuração dos Débitos"),
     Lista("Quadro 05", "cdsQuadro5", "Resumo da Apuração dos Créditos"),
@@ -67,7 +69,14 @@ constexpr TQuadroICMS kQuadros[] = {
     Lista("Quadro 43", "cdsQuadro43", "Créditos Recebidos por Transferência"),
     Lista("Quadro 44", "cdsQuadro44", "Créditos Presumidos"),
     Lista("Quadro 45", "cdsQuadro45", "Créditos por Incentivos Fiscais"),
-    {"Quadro 46", {"cdsQuadro46", "Créditos por Regimes e Autorizações Especiais", kTitulosLista, 12, kColunasRegime, "", true, kRegime}, true},
+    {"Quadro 46",
+     {"cdsQuadro46",
+      "Créditos por Regimes e Autorizações Especiais",
+      kTitulosLista,
+      12,
+      kColunasRegime,
+      {.OmiteZerados = true, .TitulosProprios = kRegime}},
+     true},
     Municipios("Quadro 47", "cdsQuadro47", "Entrada de Extratores, Produtores Agropecuários e Pescadores"),
     Municipios("Quadro 48", "cdsQuadro48", "Receita de Prestação de Serviços e Fornecimento de Energia Elétrica")};
 constexpr TQuadroICMS kEntradasUF{"Quadro 49", {"cdsQuadro49", "Entradas de Mercadorias, Bens e/ou Aquisição de Serviços", 17, 18, kColunasEntradaUF}};

@@ -63,26 +63,50 @@ constexpr const char *kMovimento = "Entradas/Saídas e Apuracão - ", *kAnexos =
                      *kImportacao = "Importação - ";
 
 constexpr TQuadroICMS kDadosDIAP{"", {"cdsDadosDIAP", "Dados DIAP", 33, 34, kColunasDIAP}};
-constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque, "", false, {}, 2}};
+constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque, {.LinhasJuntas = 2}}};
 constexpr TQuadroICMS kOperacoes[] = {
-    {kMovimento, {"cdsEntradas", "Entradas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasEntrada, "", true}},
-    {kMovimento, {"cdsSaidas", "Saídas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasSaida, "", true}}};
-constexpr TQuadroICMS kApuracao{kMovimento, {"cdsApuracao", "Apuração Normal/Estimativa", 37, 16, kColunasApuracao, "Ordem", false, {}, 2}};
+    {kMovimento,
+     {"cdsEntradas", "Entradas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasEntrada, {.OmiteZerados = true}}},
+    {kMovimento,
+     {"cdsSaidas", "Saídas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasSaida, {.OmiteZerados = true}}}};
+constexpr TQuadroICMS kApuracao{kMovimento,
+                                {"cdsApuracao", "Apuração Normal/Estimativa", 37, 16, kColunasApuracao, {.Ordem = "Ordem", .LinhasJuntas = 2}}};
 constexpr TQuadroICMS kDemaisQuadros[] = {
-    {kMovimento, {"cdsOutrosCred", "Outros Créditos", 17, 18, kColunasOutrosCred, "", true}},
-    {"", {"cdsRecolhimento", "Recolhimento", 19, 20, kColunasRecolhimento, "", true}},
-    {kAnexos, {"cdsAnexo1", "ANEXO I - Compra ou Venda de Mercadorias e/ou Aquisição ou Prestação de Serviços", 21, 22, kColunasAnexo, "", true}},
+    {kMovimento, {"cdsOutrosCred", "Outros Créditos", 17, 18, kColunasOutrosCred, {.OmiteZerados = true}}},
+    {"", {"cdsRecolhimento", "Recolhimento", 19, 20, kColunasRecolhimento, {.OmiteZerados = true}}},
     {kAnexos,
-     {"cdsAnexo2", "ANEXO II - Devoluções de Compras /Venda de Mercadorias /Anulações de Valores de Serviços", 21, 22, kColunasAnexo, "", true}},
+     {"cdsAnexo1",
+      "ANEXO I - Compra ou Venda de Mercadorias e/ou Aquisição ou Prestação de Serviços",
+      21,
+      22,
+      kColunasAnexo,
+      {.OmiteZerados = true}}},
     {kAnexos,
-     {"cdsIsenRed", "Isenções e Reduções da Base de Cálc - Det. Valor Reduz. na Base de Cálc. nas Saídas de Mercad.", 23, 24, kColunasIsenRed, "",
-      true}},
+     {"cdsAnexo2",
+      "ANEXO II - Devoluções de Compras /Venda de Mercadorias /Anulações de Valores de Serviços",
+      21,
+      22,
+      kColunasAnexo,
+      {.OmiteZerados = true}}},
     {kAnexos,
-     {"cdsGIICMSEnt", "Entradas/UF - Guia de Informação das Operações e Prestações Interrestaduais", 25, 26, kColunasEntradaUF, "", true}},
-    {kAnexos, {"cdsGIICMSSai", "Saídas/UF - Guia de Informação das Operações e Prestações Interrestaduais", 27, 28, kColunasSaidaUF, "", true}},
-    {"", {"cdsOperacSubs", "Operações/Substituição Tributária", 29, 30, kColunasST, "", true}}};
-constexpr TQuadroICMS kDetalheDI{kImportacao, {"cdsDetalhaDI", "Detalhamento D.I", 31, 32, kColunasDI, "", true}};
-constexpr TQuadroICMS kTotaisDI{kImportacao, {"cdsTotaisDI", "Totais D.I", 35, 36, kColunasTotaisDI, "", true}};
+     {"cdsIsenRed",
+      "Isenções e Reduções da Base de Cálc - Det. Valor Reduz. na Base de Cálc. nas Saídas de Mercad.",
+      23,
+      24,
+      kColunasIsenRed,
+      {.OmiteZerados = true}}},
+    {kAnexos,
+     {"cdsGIICMSEnt",
+      "Entradas/UF - Guia de Informação das Operações e Prestações Interrestaduais",
+      25,
+      26,
+      kColunasEntradaUF,
+      {.OmiteZerados = true}}},
+    {kAnexos,
+     {"cdsGIICMSSai", "Saídas/UF - Guia de Informação das Operações e Prestações Interrestaduais", 27, 28, kColunasSaidaUF, {.OmiteZerados = true}}},
+    {"", {"cdsOperacSubs", "Operações/Substituição Tributária", 29, 30, kColunasST, {.OmiteZerados = true}}}};
+constexpr TQuadroICMS kDetalheDI{kImportacao, {"cdsDetalhaDI", "Detalhamento D.I", 31, 32, kColunasDI, {.OmiteZerados = true}}};
+constexpr TQuadroICMS kTotaisDI{kImportacao, {"cdsTotaisDI", "Totais D.I", 35, 36, kColunasTotaisDI, {.OmiteZerados = true}}};
 
 class TRptStatementIcmsAP : public TDeclaracaoICMS {
  public:

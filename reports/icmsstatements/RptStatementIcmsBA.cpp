@@ -26,15 +26,11 @@ constexpr TColuna kColunasRecolher[] = {{"Descricao", "pDescrImposto", TForma::T
                                         {"DataVencimento", "pDataVencDebEst", TForma::Texto},
                                         {"Valor", "pValorDebitoEst"}};
 
-constexpr TBloco kEntradas{"cdsQuadro08", "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada, "", true};
-constexpr TBloco kSaidas{"cdsQuadro09", "Saídas de Mercadorias e/ou Prestações de Serviços", 12, 13, kColunasSaida, "", true};
-constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, "", true, {}, 2};
-constexpr TBloco kMunicipios{.Dados = "cdsCSDMA",
-                             .Titulo = "Cédula Suplementar de Declaração e Apuração Mensal do ICMS",
-                             .SecaoTitulos = 23,
-                             .SecaoLinha = 24,
-                             .Colunas = kColunasMunicipio,
-                             .SecaoCabecalho = kCabecalho};
+constexpr TBloco kEntradas{"cdsQuadro08",         "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada,
+                           {.OmiteZerados = true}};
+constexpr TBloco kSaidas{"cdsQuadro09", "Saídas de Mercadorias e/ou Prestações de Serviços", 12, 13, kColunasSaida, {.OmiteZerados = true}};
+constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, {.OmiteZerados = true, .LinhasJuntas = 2}};
+constexpr TBloco kMunicipios{"cdsCSDMA", "Cédula Suplementar de Declaração e Apuração Mensal do ICMS", 23, 24, kColunasMunicipio};
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 20, 21, kColunasRecolher};
 // Numbered lines in groups.
 constexpr TBloco kOperacoes[] = {
@@ -53,26 +49,31 @@ class TRptStatementIcmsBA : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
-  void ImprimirComCabecalhos(const TBloco& bloco, const char* coluna);
+  void ImprimirEstoque();
   void ImprimirOperacoes(const TBloco& bloco);
   void AbrirOperacoes(const TBloco& bloco);
+  void ImprimirMunicipios();
   void ImprimirRecolher();
 };
 
 void TRptStatementIcmsBA::ImprimirBlocos() {
   Blocos.ImprimirSemEspaco(Dados(kEntradas.Dados), kEntradas);  // right under the page header
   Blocos.ImprimirSeparado(Dados(kSaidas.Dados), kSaidas);
-  ImprimirComCabecalhos(kEstoque, "DescrNatureza");
+  ImprimirEstoque();
   for (const TBloco& bloco : kOperacoes) ImprimirOperacoes(bloco);
-  ImprimirComCabecalhos(kMunicipios, "NomeMunic");
+  ImprimirMunicipios();
   ImprimirRecolher();
 }
 
-void TRptStatementIcmsBA::ImprimirComCabecalhos(const TBloco& bloco, const char* coluna) {
-  TnClientDataSet& linhas = Dados(bloco.Dados);
-  Blocos.ImprimirSeparado(linhas, bloco, [&](auto& linha) {
+TBlocos::TAjuste ComCabecalhos(const TnClientDataSet& linhas, const char* coluna) {
+  return [&linhas, coluna](auto& linha) {
     if (linhas["TipoReg"].AsInteger() == kTipoCabecalho) linha = {.Secao = kCabecalho, .Valores = {{"pCabecalho", linhas[coluna].AsString()}}};
-  });
+  };
+}
+
+void TRptStatementIcmsBA::ImprimirEstoque() {
+  TnClientDataSet& estoque = Dados(kEstoque.Dados);
+  Blocos.ImprimirSeparado(estoque, kEstoque, ComCabecalhos(estoque, "DescrNatureza"));
 }
 
 // A text holds the amount, as people write it.
@@ -101,6 +102,15 @@ void TRptStatementIcmsBA::AbrirOperacoes(const TBloco& bloco) {
   Blocos.ImprimirEspaco();
   Blocos.ImprimirTitulo(bloco.Titulo);
   Blocos.Titulos.Imprimir({{kTitulosOperacao}});
+}
+
+// The first heading stays with its first row.
+void TRptStatementIcmsBA::ImprimirMunicipios() {
+  TnClientDataSet& municipios = Dados(kMunicipios.Dados);
+  if (municipios.IsEmpty()) return;
+  Blocos.ImprimirEspaco();
+  Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {kMunicipios.SecaoTitulos}, {kCabecalho}, {kMunicipios.SecaoLinha}});
+  Blocos.ImprimirSemEspaco(municipios, kMunicipios, ComCabecalhos(municipios, "NomeMunic"));
 }
 
 void TRptStatementIcmsBA::ImprimirRecolher() {

@@ -18,28 +18,13 @@ constexpr auto kColunasEntrada = SemContar(kColunasSaida, {"BaseCalculoICMS"});
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
 
 constexpr const char* kEtiquetasOperacao[] = {"Etiqueta13", "Etiqueta2", "Etiqueta15", "Etiqueta16", "Etiqueta17", "Etiqueta20"};
-constexpr TBloco kEntradas{.Dados = "cdsEntradas",
-                           .Titulo = "Registro de Apuração do ICMS - Resumo de Entradas",
-                           .SecaoTitulos = 0,
-                           .SecaoLinha = kOperacao,
-                           .Colunas = kColunasEntrada,
-                           .OmiteZerados = true,
-                           .Etiquetas = kEtiquetasOperacao};
-constexpr TBloco kSaidas{.Dados = "cdsSaidas",
-                         .Titulo = "Registro de Apuração Do ICMS - Resumo de Saídas",
-                         .SecaoTitulos = 0,
-                         .SecaoLinha = kOperacao,
-                         .Colunas = kColunasSaida,
-                         .OmiteZerados = true,
-                         .Etiquetas = kEtiquetasOperacao};
+constexpr TBloco kEntradas{"cdsEntradas",   "Registro de Apuração do ICMS - Resumo de Entradas",    0, kOperacao,
+                           kColunasEntrada, {.OmiteZerados = true, .Etiquetas = kEtiquetasOperacao}};
+constexpr TBloco kSaidas{"cdsSaidas",   "Registro de Apuração Do ICMS - Resumo de Saídas",      0, kOperacao,
+                         kColunasSaida, {.OmiteZerados = true, .Etiquetas = kEtiquetasOperacao}};
 // Lines of a text and its amount.
 constexpr TBloco Lista(const char* dados, const char* titulo) {
-  return {.Dados = dados,
-          .Titulo = titulo,
-          .SecaoTitulos = kTitulosLinha,
-          .SecaoLinha = kLinha,
-          .Colunas = kColunasLinha,
-          .Etiquetas = kEtiquetasLinha};
+  return {dados, titulo, kTitulosLinha, kLinha, kColunasLinha, {.Etiquetas = kEtiquetasLinha}};
 }
 constexpr TBloco kImposto = Lista("cdsImposto", "Cálculo do Imposto");
 constexpr TBloco kSubstTrib = Lista("cdsSubstTrib", "Substituição Tributária");

@@ -15,20 +15,14 @@ constexpr TColuna kColunasUF[] = {{"UF", "pUF", TForma::Texto},      {"ValorCont
                                   {"ValorIsentas", "pIsentas"},      {"ValorOutras", "pOutras"}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pTexto1", TForma::Texto}, {"Valor", "pValor1", TForma::ValorOuVazio}};
 
-constexpr TBloco kEntradas{"cdsEntrada", "Registro de Apuração - Etradas", kTitulosMovimento, kMovimento, kColunasMovimento, "", true};
-constexpr TBloco kSaidas{"cdsSaida", "Registro de Apuração - Saídas", kTitulosMovimento, kMovimento, kColunasMovimento, "", true};
-constexpr TBloco kTotaisUF{"cdsTotalUF", "Registro de Apuração - Totalização por UF", 20, 21, kColunasUF, "", true};
+constexpr TBloco kEntradas{"cdsEntrada", "Registro de Apuração - Etradas", kTitulosMovimento, kMovimento, kColunasMovimento, {.OmiteZerados = true}};
+constexpr TBloco kSaidas{"cdsSaida", "Registro de Apuração - Saídas", kTitulosMovimento, kMovimento, kColunasMovimento, {.OmiteZerados = true}};
+constexpr TBloco kTotaisUF{"cdsTotalUF", "Registro de Apuração - Totalização por UF", 20, 21, kColunasUF, {.OmiteZerados = true}};
 constexpr TBloco kDebitos{"cdsDebitoEst", "Registro de Apuração - Débitos Estaduais", 18, 19, kColunasDebitoEstadual};
 
 // Lines of a text and its amount.
 constexpr TBloco Lista(const char* dados, const char* titulo) {
-  return {.Dados = dados,
-          .Titulo = titulo,
-          .SecaoTitulos = kTitulosLinha,
-          .SecaoLinha = kLinha,
-          .Colunas = kColunasLinha,
-          .OmiteZerados = true,
-          .LinhasJuntas = 2};
+  return {dados, titulo, kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true, .LinhasJuntas = 2}};
 }
 constexpr TBloco kApuracao[] = {Lista("cdsCredito", "Registro de Apuração - Créditos do Imposto"),
                                 Lista("cdsDebito", "Registro de Apuração - Débitos do Imposto"),

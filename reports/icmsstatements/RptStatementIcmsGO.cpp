@@ -27,13 +27,13 @@ constexpr TColuna kColunasCredito[] = {{"CodigoOperacao", "pOperacao", TForma::T
 constexpr TBloco kEntradas{"cdsEntradas", "Entradas", kTitulosOperacao, kOperacao, kColunasEntrada};
 constexpr TBloco kSaidas{"cdsSaidas", "Saídas", kTitulosOperacao, kOperacao, kColunasSaida};
 constexpr TBloco kApuracao[] = {
-    {"cdsDebitos", "Débito de Imposto", kTitulosLinha, kLinha, kColunasLinha, "", true},
-    {"cdsCreditos", "Crédito de Imposto", kTitulosLinha, kLinha, kColunasLinha, "", true},
+    {"cdsDebitos", "Débito de Imposto", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
+    {"cdsCreditos", "Crédito de Imposto", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
     {"cdsInformacoesAdicionais", "Informações Adicionais", kTitulosLinha, kLinha, kColunasLinha},
     {"cdsAbatimentoDed", "Abatimento / Deduções", kTitulosLinha, kLinha, kColunasLinha},
     {"cdsControleCred", "Controle de Créditos Fiscais", 19, 20, kColunasCredito},
-    {"cdsApuracao", "Apuração", kTitulosLinha, kLinha, kColunasLinha, "", true},
-    {"cdsSubTributaria", "Substituição Tributária", kTitulosLinha, kLinha, kColunasLinha, "", true},
+    {"cdsApuracao", "Apuração", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
+    {"cdsSubTributaria", "Substituição Tributária", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
 };
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColunasDebitoNumeradas};
 

@@ -19,7 +19,7 @@ constexpr TBloco kMovimento[] = {
     {"MemConFreteSai", "Conhecimento de Transportes(CTRC) - Saídas", kTitulosCFOP, kCFOP, kColunasCFOP},
     {"cdsTalao", "Saídas Talão", kTitulosTalao, kTalao, kColunasTalao}};
 constexpr TBloco kApuracao{"cdsApuracao", "Apuração do Imposto", kTitulosLinha, kLinha, kColunasLinha};
-constexpr TBloco kRecolhimento{"cdsRecolhimento", "Recolhimentos", kTitulosLinha, kLinha, kColunasLinha, "", true};
+constexpr TBloco kRecolhimento{"cdsRecolhimento", "Recolhimentos", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}};
 
 class TRptStatementIcmsMA : public TDemonstrativoICMS {
  public:

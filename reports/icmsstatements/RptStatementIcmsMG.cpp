@@ -39,10 +39,9 @@ struct TOperacoes {
     int Codigo;  // of the total; its lines name it
   } Grupos[3];
 };
-constexpr TOperacoes kEntradas{
-    {"cdsEntrada", "Quadro IV - Operações e Prestações de Entrada", 10, 11, kColunasEntrada, "", true},
-    {{"Entradas do Estado", 23015}, {"Entradas de Outros Estados", 23020}, {"Entradas do Exterior", 23025}}};
-constexpr TOperacoes kSaidas{{"cdsSaida", "Quadro V - Operações e Prestações de Saída", 13, 14, kColunasSaida, "", true},
+constexpr TOperacoes kEntradas{{"cdsEntrada", "Quadro IV - Operações e Prestações de Entrada", 10, 11, kColunasEntrada, {.OmiteZerados = true}},
+                               {{"Entradas do Estado", 23015}, {"Entradas de Outros Estados", 23020}, {"Entradas do Exterior", 23025}}};
+constexpr TOperacoes kSaidas{{"cdsSaida", "Quadro V - Operações e Prestações de Saída", 13, 14, kColunasSaida, {.OmiteZerados = true}},
                              {{"Saídas do Estado", 23035}, {"Saídas de Outros Estados", 23040}, {"Saídas do Exterior", 23045}}};
 
 constexpr TBloco kQuadros[] = {

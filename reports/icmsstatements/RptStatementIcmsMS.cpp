@@ -24,7 +24,7 @@ constexpr TColuna kColunasRecolher[] = {{"CodigoImposto", "pCodigoImposto", TFor
 // The section of these column titles also serves as a title line of the assessment, and shows its two values.
 constexpr TTituloColuna kSemValores[] = {{"pDescricao", ""}, {"pValor", ""}};
 
-constexpr TBloco kDadosIniciais{"cdsContrib", "Dados Iniciais", kTitulosDescricao, kDescricao, kColunasContrib, "", false, kSemValores};
+constexpr TBloco kDadosIniciais{"cdsContrib", "Dados Iniciais", kTitulosDescricao, kDescricao, kColunasContrib, {.TitulosProprios = kSemValores}};
 constexpr TBloco kDifAliquota{"cdsDifAliq", "Diferencial de Alíquota", kTitulosDifAliq, kDifAliq, kColunasDifAliq};
 constexpr TBloco kImpostoRecolher{"cdsImpostoRecolher", "Imposto A Recolher", kTitulosRecolher, kRecolher, kColunasRecolher};
 // Entries and exits by state.

@@ -49,13 +49,13 @@ constexpr TTituloColuna kTitulosSaidaUF[] = {{"pDescrValor1", "Valor Contr."},  
                                              {"pDescrValor7", "ICMS Cobrado Substituição"}};
 
 constexpr TBloco kDadosIniciais{"cdsDadosIniciais", "Dados Iniciais", 10, 11, kColunasTexto};
-constexpr TBloco kMovimento[] = {{"cdsEstoque", "Estoque", 12, 13, kColunasEstoque, "", false, kTitulosEstoque},
+constexpr TBloco kMovimento[] = {{"cdsEstoque", "Estoque", 12, 13, kColunasEstoque, {.TitulosProprios = kTitulosEstoque}},
                                  {"cdsEntradaSaida", "Entradas e Saídas", 14, 15, kColunasCFOP}};
 constexpr TBloco kApuracao{"cdsApuracao", "Apuração / Recolhimento", 19, 20, kColunasLinha};
 constexpr TBloco kAnexos[] = {{"cdsAnexoI", "Anexo I", 21, 22, kColunasMunicipio},
                               {"cdsAnexoII", "Anexo II", 21, 22, kColunasMunicipio},
-                              {"cdsGI_ICMS_Ent", "GI - ICMS - Entradas", 23, 24, kColunasEntradaUF, "", false, kTitulosEntradaUF},
-                              {"cdsGI_ICMS_SAI", "GI - ICMS - Saídas", 23, 24, kColunasSaidaUF, "", false, kTitulosSaidaUF}};
+                              {"cdsGI_ICMS_Ent", "GI - ICMS - Entradas", 23, 24, kColunasEntradaUF, {.TitulosProprios = kTitulosEntradaUF}},
+                              {"cdsGI_ICMS_SAI", "GI - ICMS - Saídas", 23, 24, kColunasSaidaUF, {.TitulosProprios = kTitulosSaidaUF}}};
 constexpr TBloco kGiaST{"cdsGiaST", "Substituição Tributária - GIA - ST", 19, 20, kColunasLinha};
 constexpr TBloco kInformacoes[] = {{"cdsIsencao", "Detalhamento do Valor das Isentas ou Não Tributadas", 19, 20, kColunasLinha},
                                    {"cdsMeioProducao", "Meios de Produção", 25, 26, kColunasMeio},

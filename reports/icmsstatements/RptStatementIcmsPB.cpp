@@ -10,22 +10,12 @@ constexpr int kCabecalho = 1, kTotal = 2;  // kinds of rows, in TipoReg
 constexpr TTituloColuna kTitulosEntrada[] = {{"pLabelST1", "ST/Fonte"}, {"pLabelST2", "ST/Entradas"}};
 constexpr TTituloColuna kTitulosSaida[] = {{"pLabelST1", "ST/Estado"}, {"pLabelST2", "ST/Out. UF"}};
 
-constexpr TBloco kEntradas{.Dados = "cdsEntradas",
-                           .Titulo = "Registro de Apuração - Entradas",
-                           .SecaoTitulos = kTitulosOperacao,
-                           .SecaoLinha = kOperacao,
-                           .Colunas = kColunasEntradaCFOP,
-                           .OmiteZerados = true,
-                           .TitulosProprios = kTitulosEntrada,
-                           .Etiquetas = kEtiquetasCFOP};
-constexpr TBloco kSaidas{.Dados = "cdsSaidas",
-                         .Titulo = "Registro de Apuração - Saídas",
-                         .SecaoTitulos = kTitulosOperacao,
-                         .SecaoLinha = kOperacao,
-                         .Colunas = kColunasSaidaCFOP,
-                         .OmiteZerados = true,
-                         .TitulosProprios = kTitulosSaida,
-                         .Etiquetas = kEtiquetasCFOP};
+constexpr TBloco kEntradas{"cdsEntradas",       "Registro de Apuração - Entradas",
+                           kTitulosOperacao,    kOperacao,
+                           kColunasEntradaCFOP, {.OmiteZerados = true, .TitulosProprios = kTitulosEntrada, .Etiquetas = kEtiquetasCFOP}};
+constexpr TBloco kSaidas{"cdsSaidas",       "Registro de Apuração - Saídas",
+                         kTitulosOperacao,  kOperacao,
+                         kColunasSaidaCFOP, {.OmiteZerados = true, .TitulosProprios = kTitulosSaida, .Etiquetas = kEtiquetasCFOP}};
 constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração - Débitos Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 
 // The numbered lines of the assessment. Some come in groups, each under a heading row of its own.

@@ -9,9 +9,9 @@ enum { SEFI = 1, SEFII = 2 };  // kinds of assessment
 
 constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"ICMSSubs.Fonte"});
 constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
-constexpr TBloco kEntradas{
-    "cdsEntradas", "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntrada, "", true};
-constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaida, "", true};
+constexpr TBloco kEntradas{"cdsEntradas",         "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntrada,
+                           {.OmiteZerados = true}};
+constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaida, {.OmiteZerados = true}};
 
 // A list, printed beside another one.
 struct TLado {

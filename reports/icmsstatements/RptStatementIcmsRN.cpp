@@ -11,20 +11,18 @@ constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo", 
 constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
 constexpr TColuna kColunasLinha[] = {{"Descr", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
 
-constexpr TBloco kEntradas{.Dados = "cdsEntradas",
-                           .Titulo = "Registro de Apuração Do ICMS - Notas Fiscais Entradas/Prestação de Serviço Tomados",
-                           .SecaoTitulos = 0,
-                           .SecaoLinha = kOperacao,
-                           .Colunas = kColunasEntrada,
-                           .OmiteZerados = true,
-                           .Etiquetas = kEtiquetasCFOP};
-constexpr TBloco kSaidas{.Dados = "cdsSaidas",
-                         .Titulo = "Registro de Apuração Do ICMS - Notas de Saida/Prestação de Serviço Prestado",
-                         .SecaoTitulos = 0,
-                         .SecaoLinha = kOperacao,
-                         .Colunas = kColunasSaida,
-                         .OmiteZerados = true,
-                         .Etiquetas = kEtiquetasCFOP};
+constexpr TBloco kEntradas{"cdsEntradas",
+                           "Registro de Apuração Do ICMS - Notas Fiscais Entradas/Prestação de Serviço Tomados",
+                           0,
+                           kOperacao,
+                           kColunasEntrada,
+                           {.OmiteZerados = true, .Etiquetas = kEtiquetasCFOP}};
+constexpr TBloco kSaidas{"cdsSaidas",
+                         "Registro de Apuração Do ICMS - Notas de Saida/Prestação de Serviço Prestado",
+                         0,
+                         kOperacao,
+                         kColunasSaida,
+                         {.OmiteZerados = true, .Etiquetas = kEtiquetasCFOP}};
 constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 
 // The lists of the assessment, under column titles that they share.
@@ -75,12 +73,7 @@ void TRptStatementIcmsRN::ImprimirListas() {
 
 void TRptStatementIcmsRN::ImprimirLista(const TLista& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
-  const TBloco bloco{.Dados = lista.Dados,
-                     .Titulo = lista.Titulo,
-                     .SecaoTitulos = 0,
-                     .SecaoLinha = kLinha,
-                     .Colunas = kColunasLinha,
-                     .Etiquetas = kEtiquetasLinha};
+  const TBloco bloco{lista.Dados, lista.Titulo, 0, kLinha, kColunasLinha, {.Etiquetas = kEtiquetasLinha}};
   Blocos.Imprimir(linhas, bloco, [&](auto& linha) {
     linha.Negrito = lista.ComDestaques && linhas["TipoReg"].AsInteger() == kDestaque;
     if (linhas["Descr"].AsString().empty()) linha.Valores.emplace_back("pValor1", "");  // a blank line

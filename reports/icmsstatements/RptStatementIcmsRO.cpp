@@ -41,7 +41,7 @@ constexpr TGrupo kOperacoes[] = {
       {"cdsSaiExterior", "Saídas para o Exterior", kTitulosCFOP, kCFOP, kColunasCFOP}}}};
 constexpr TBloco kApuracao{"cdsApuracao", "APURAÇÃO", 12, 13, kColunasApuracao};
 constexpr TBloco kEstoque{"cdsEstoque", "ESTOQUE/INVENTÁRIO", 21, 22, kColunasEstoque};
-constexpr TBloco kInfCompl{"cdsInfCompl", "INFORMAÇÕES COMPLEMENTARES", 19, 20, kColunasInfCompl, "", true};
+constexpr TBloco kInfCompl{"cdsInfCompl", "INFORMAÇÕES COMPLEMENTARES", 19, 20, kColunasInfCompl, {.OmiteZerados = true}};
 constexpr TBloco kCreditoAntecipado{"cdsCredFisAnt", "CRÉDITO FISCAL ANTECIPADO", 14, 15, kColunasCredito};
 constexpr TBloco kDebitos{"cdsDebitosEst", "DÉBITOS ESTADUAIS", 23, 24, kColunasDebitoNumeradas};
 

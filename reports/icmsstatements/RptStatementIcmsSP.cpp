@@ -67,16 +67,16 @@ constexpr TTipoLinha kTiposOperacao[] = {
 
 constexpr const char* kPorCFOP = "TipoRegistro;CodigoCFOP";
 constexpr TLista kListas[] = {
-    {{"cdsEntrada", "RESUMO POR CFOPs - ENTRADAS", 11, 12, kColunasCFOP, "", true}, kTiposCFOP},
-    {{"cdsSaida", "RESUMO POR CFOPs - SAÍDAS", 11, 12, kColunasCFOP, kPorCFOP, true}, kTiposCFOP},
-    {{"cdsEntInter", "ENTRADAS INTERESTADUAIS", 14, 15, kColunasEntradaUF, kPorCFOP, true}, kTiposEntradaUF},
-    {{"cdsSaiInter", "SAÍDAS INTERESTADUAIS", 17, 18, kColunasSaidaUF, kPorCFOP, true}, kTiposSaidaUF},
-    {{"cdsZonaFranca", "SAÍDAS PARA ZFM/ALC", 20, 22, kColunasNota, "", true}, kTiposNota},
-    {{"cdsDIPAMB1", "DIPAM-B - CÓDIGO 1", 27, 28, kColunasMunicipio, "", true}, kTiposMunicipio},
-    {{"cdsDIPAMB2", "DIPAM-B - CÓDIGO 2", 27, 28, kColunasMunicipio, "", true}, kTiposMunicipio},
-    {{"cdsDIPAMB3", "DIPAM-B - CÓDIGO 3", 30, 31, kColunasClassificacao, "", true}},
-    {{"cdsProp", "OPERAÇÕES PRÓPRIAS", 24, 26, kColunasOperacao, "", true}, kTiposOperacao},
-    {{"cdsSubstTribut", "SUBSTITUIÇÃO TRIBUTÁRIA", 24, 26, kColunasOperacao, "", true}, kTiposOperacao},
+    {{"cdsEntrada", "RESUMO POR CFOPs - ENTRADAS", 11, 12, kColunasCFOP, {.OmiteZerados = true}}, kTiposCFOP},
+    {{"cdsSaida", "RESUMO POR CFOPs - SAÍDAS", 11, 12, kColunasCFOP, {.Ordem = kPorCFOP, .OmiteZerados = true}}, kTiposCFOP},
+    {{"cdsEntInter", "ENTRADAS INTERESTADUAIS", 14, 15, kColunasEntradaUF, {.Ordem = kPorCFOP, .OmiteZerados = true}}, kTiposEntradaUF},
+    {{"cdsSaiInter", "SAÍDAS INTERESTADUAIS", 17, 18, kColunasSaidaUF, {.Ordem = kPorCFOP, .OmiteZerados = true}}, kTiposSaidaUF},
+    {{"cdsZonaFranca", "SAÍDAS PARA ZFM/ALC", 20, 22, kColunasNota, {.OmiteZerados = true}}, kTiposNota},
+    {{"cdsDIPAMB1", "DIPAM-B - CÓDIGO 1", 27, 28, kColunasMunicipio, {.OmiteZerados = true}}, kTiposMunicipio},
+    {{"cdsDIPAMB2", "DIPAM-B - CÓDIGO 2", 27, 28, kColunasMunicipio, {.OmiteZerados = true}}, kTiposMunicipio},
+    {{"cdsDIPAMB3", "DIPAM-B - CÓDIGO 3", 30, 31, kColunasClassificacao, {.OmiteZerados = true}}},
+    {{"cdsProp", "OPERAÇÕES PRÓPRIAS", 24, 26, kColunasOperacao, {.OmiteZerados = true}}, kTiposOperacao},
+    {{"cdsSubstTribut", "SUBSTITUIÇÃO TRIBUTÁRIA", 24, 26, kColunasOperacao, {.OmiteZerados = true}}, kTiposOperacao},
     {{"cdsExportacao", "REGISTRO DE EXPORTAÇÃO", 32, 33, kColunasExportacao}}};
 
 class TRptStatementIcmsSP : public TDemonstrativoICMS {

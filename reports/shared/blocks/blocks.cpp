@@ -55,7 +55,7 @@ void TBlocos::Abrir(const TBloco& bloco) {
   ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
   ImprimirEspaco();
   if (bloco.SecaoTitulos <= 0) return;
-  const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.TitulosProprios.begin(), bloco.TitulosProprios.end()}};
+  const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
   Titulos.Imprimir({titulos});
   if (secoes_.Repeticao == TRepeticao::TituloEColunas) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
   if (secoes_.Repeticao == TRepeticao::Nada) Titulos.Encerrar();
@@ -69,7 +69,7 @@ void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const
     primeira = false;
   };
   std::optional<TLinha> cabecalho;  // waits for its first line
-  if (*bloco.Ordem) linhas.SetIndexFieldNames(bloco.Ordem);
+  if (*bloco.Opcoes.Ordem) linhas.SetIndexFieldNames(bloco.Opcoes.Ordem);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (Omite(linhas, bloco)) continue;
     TLinha linha{.Secao = bloco.SecaoLinha, .Valores = ValoresDaLinha(linhas, bloco.Colunas)};
@@ -88,8 +88,8 @@ void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool prime
   if (!primeira) VerificarMedida();
   if (linha.ComEspaco && !primeira) ImprimirEspaco();
   MostrarValores(report_, linha.Valores);
-  if (linha.Negrito && bloco.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
-  for (const auto etiqueta : bloco.Etiquetas) report_.Relatorio().LabelByName(etiqueta).SetBold(linha.Negrito);
+  if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
+  for (const auto etiqueta : bloco.Opcoes.Etiquetas) report_.Relatorio().LabelByName(etiqueta).SetBold(linha.Negrito);
   report_.RepPrintSection(linha.Secao);
 }
 
@@ -123,6 +123,5 @@ void TBlocos::VerificarQuebra(const TBloco& bloco) const {
                    se_houver(secoes_.AbaixoTitulo),
                    se_houver(secoes_.Espaco),
                    se_houver(bloco.SecaoTitulos),
-                   se_houver(bloco.SecaoCabecalho),
-                   {bloco.SecaoLinha, bloco.LinhasJuntas}});
+                   {bloco.SecaoLinha, bloco.Opcoes.LinhasJuntas}});
 }

@@ -7,18 +7,23 @@
 // A report value with the text that a block gives it: for column titles that several blocks share.
 using TTituloColuna = std::pair<const char*, const char*>;
 
+// What few blocks need.
+struct TOpcoesBloco {
+  const char* Ordem = "";     // of the rows; empty for the order in which they come
+  bool OmiteZerados = false;  // the user can have its rows without amounts left out
+  std::span<const TTituloColuna> TitulosProprios = {};
+  int LinhasJuntas = 1;                         // the rows that have to fit under its titles
+  std::span<const char* const> Etiquetas = {};  // the labels that make a row bold; none for all those of its section
+};
+
+//   constexpr TBloco kEstoque{"cdsEstoque", "Estoque", 12, 13, kColunasEstoque, {.Ordem = "CODIGO"}};
 struct TBloco {
   const char* Dados;  // the name of the result
   const char* Titulo;
   int SecaoTitulos;  // 0 for a block without column titles
   int SecaoLinha;
   std::span<const TColuna> Colunas;
-  const char* Ordem = "";     // of the rows; empty for the order in which they come
-  bool OmiteZerados = false;  // the user can have its rows without amounts left out
-  std::span<const TTituloColuna> TitulosProprios = {};
-  int LinhasJuntas = 1;  // the rows that have to fit under its titles
-  std::span<const char* const> Etiquetas = {};  // the labels that make a row bold; none for all those of its section
-  int SecaoCabecalho = 0;  // a heading that has to fit with its first row; 0 for none
+  TOpcoesBloco Opcoes = {};
 };
 
 class TBlocos {
@@ -82,7 +87,7 @@ class TBlocos {
   TTitulosRepetidos Titulos;
 
  private:
-  bool Omite(const TnClientDataSet& row, const TBloco& bloco) const { return omitir_ && bloco.OmiteZerados && omitir_(row, bloco.Colunas); }
+  bool Omite(const TnClientDataSet& row, const TBloco& bloco) const { return omitir_ && bloco.Opcoes.OmiteZerados && omitir_(row, bloco.Colunas); }
   void ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const;
   void VerificarMedida() const;
 
