@@ -10,9 +10,6 @@ struct TMapCredito {
 struct TMapQuery {
   MAP_FIELDS(CodigoEmpresa, CodigoEstab, InscrEstad, InscrFederal, TipoInscr)
 };
-struct TMapDemApuracao {
-  MAP_FIELDS(Ano, Mes, Exportacao, Saidas, Creditamento, Acumulado, Fracao, Apropriado)
-};
 struct TMapLctoBem {
   MAP_FIELDS(CHAVELCTOBEM, NUMERONF, DATALCTOFIS, VALORCREDITOICMS, TIPOVENDA, DATAVENDA, NUMERONFVENDA, SAIDAS, DESCRBEM,
              VALORCREDITOICMSIND)
@@ -21,6 +18,13 @@ struct TMapLctoBem {
 constexpr int kIdentificacao = 8, kLinhaBase = 9, kFimBase = 10, kTituloApuracao = 11, kLinhaApuracao = 12, kFimApuracao = 13,
               kMedida = 14,  // never printed: what a line and its closing need
     kTituloBase = 15;
+
+// What was appropriated in a month under one rule. Exits and their taxed part are those of the first asset; balance and
+// credit add up.
+struct TApuracao {
+  double Tributadas, Saidas;
+  Currency Acumulado = {}, Apropriado = {};
+};
 
 class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
  public:
@@ -33,7 +37,6 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   void ImprimirBase();
   void ImprimirLinhaBase();
   void SomarCreditos();
-  void SomarNaApuracao(TDateTime mes, const std::string& fracao, double tributadas, double saidas, double saldo, double apropriado);
   void ImprimirApuracao();
 
   TTitulosRepetidos FTitulos{*this};
@@ -56,14 +59,7 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
       "where C.CODIGOEMPRESA = :pCodigoEmpresa and C.CODIGOESTAB = :pCodigoEstab"
       " and C.DATAAPURACAO between :pDataInicial and :pDataFinal and C.CHAVELCTOBEM = :pChaveLctoBem",
       "DATAAPURACAO;REGRACALCULO"};
-  TnClientDataSet cdsDemApuracao{{{"Ano", ftInteger},
-                                  {"Mes", ftInteger},
-                                  {"Exportacao", ftCurrency},
-                                  {"Saidas", ftCurrency},
-                                  {"Creditamento", ftFloat, 8},
-                                  {"Acumulado", ftCurrency},
-                                  {"Fracao", ftString, 5},
-                                  {"Apropriado", ftCurrency}}};
+  std::map<std::pair<TDateTime, std::string>, TApuracao> FApuracao;  // by month and fraction
   TMapQuery FQuery;
   TMapLctoBem FLctoBem;
 };
@@ -86,7 +82,6 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   FDataFinal = StrToDate(RepParam("pDataFinal"));
   TnClientDataSet& selecao = DataSetSelecao();
   FQuery = MapearFields<TMapQuery>(selecao);
-  cdsDemApuracao.SetIndexFieldNames("Ano;Mes;Fracao");
   const TScopedEvent cabecalho(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) FTitulos.IniciarPagina();
   });
@@ -113,7 +108,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirIdentificacao() {
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirBase() {
-  cdsDemApuracao.EmptyDataSet();
+  FApuracao.clear();
   FTitulos.Imprimir({{kTituloBase}});
   FLctoBem = MapearFields<TMapLctoBem>(curLctoBem);
   for (curLctoBem.First(); !curLctoBem.Eof(); curLctoBem.Next()) {
@@ -150,55 +145,38 @@ void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
 void TRptCardEntryAssetCreditModelC::SomarCreditos() {
   curLctoBemCredito.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal, FLctoBem.CHAVELCTOBEM.Value()});
   const auto credito = MapearFields<TMapCredito>(curLctoBemCredito);
-  const double individual = FLctoBem.VALORCREDITOICMSIND.AsFloat();
-  const double base_do_bem = individual > 0 ? individual : FLctoBem.VALORCREDITOICMS.AsFloat();
+  const Currency individual = FLctoBem.VALORCREDITOICMSIND.AsCurrency();
+  const Currency base_do_bem = individual > Currency() ? individual : FLctoBem.VALORCREDITOICMS.AsCurrency();
   while (!curLctoBemCredito.Eof()) {
     const TDateTime mes = StartOfTheMonth(credito.DATAAPURACAO.AsDateTime());
     const int regra = credito.REGRACALCULO.AsInteger();
-    double tributadas = 0, saidas = 0, apropriado = 0, base = 0;
+    double tributadas = 0, saidas = 0;
+    Currency apropriado, base;
     do {
       tributadas += credito.VALORTOTALVENDAS.AsFloat() - credito.VALORTOTALISENTAS.AsFloat();
       saidas += credito.VALORTOTALVENDAS.AsFloat();
-      apropriado += credito.VALORCREDITO.AsFloat();
+      apropriado += credito.VALORCREDITO.AsCurrency();
       base += base_do_bem;
       curLctoBemCredito.Next();
     } while (!curLctoBemCredito.Eof() && StartOfTheMonth(credito.DATAAPURACAO.AsDateTime()) == mes && credito.REGRACALCULO.AsInteger() == regra);
-    SomarNaApuracao(mes, Fracao(regra), tributadas, saidas, base - apropriado, apropriado);
+    TApuracao& linha = FApuracao.try_emplace({mes, Fracao(regra)}, TApuracao{tributadas, saidas}).first->second;
+    linha.Acumulado += base - apropriado;
+    linha.Apropriado += apropriado;
   }
-}
-
-// The exits and the coefficient are those of the first asset; balance and credit add up.
-void TRptCardEntryAssetCreditModelC::SomarNaApuracao(TDateTime mes, const std::string& fracao, double tributadas, double saidas, double saldo,
-                                                     double apropriado) {
-  const auto linha = MapearFields<TMapDemApuracao>(cdsDemApuracao);
-  if (cdsDemApuracao.FindKey({YearOf(mes), MonthOf(mes), fracao})) {
-    cdsDemApuracao.Edit();
-  } else {
-    cdsDemApuracao.Append();
-    linha.Ano.SetValue(YearOf(mes));
-    linha.Mes.SetValue(MonthOf(mes));
-    linha.Fracao.SetValue(fracao);
-    linha.Exportacao.SetValue(tributadas);
-    linha.Saidas.SetValue(saidas);
-    linha.Creditamento.SetValue(saidas > 0 ? tributadas / saidas : 0);
-  }
-  linha.Acumulado.SetValue(linha.Acumulado.AsFloat() + saldo);
-  linha.Apropriado.SetValue(linha.Apropriado.AsFloat() + apropriado);
-  cdsDemApuracao.Post();
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
-  if (cdsDemApuracao.IsEmpty()) return;
+  if (FApuracao.empty()) return;
   FTitulos.Imprimir({{kTituloApuracao}});
-  const auto linha = MapearFields<TMapDemApuracao>(cdsDemApuracao);
-  for (cdsDemApuracao.First(); !cdsDemApuracao.Eof(); cdsDemApuracao.Next()) {
-    RepParam("RMes", MesDoCartao(linha.Mes.AsInteger()) + "/" + linha.Ano.AsString());
-    RepParam("RTributadas", Dinheiro(linha.Exportacao.AsFloat()));
-    RepParam("RTotalSaidas", Dinheiro(linha.Saidas.AsFloat()));
-    RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Creditamento.AsFloat()));
-    RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado.AsFloat()));
-    RepParam("RFracaoMensal", linha.Fracao.AsString());
-    RepParam("RCredito", Dinheiro(linha.Apropriado.AsFloat()));
+  for (const auto& [chave, linha] : FApuracao) {
+    const auto& [mes, fracao] = chave;
+    RepParam("RMes", MesDoCartao(MonthOf(mes)) + "/" + IntToStr(YearOf(mes)));
+    RepParam("RTributadas", Dinheiro(linha.Tributadas));
+    RepParam("RTotalSaidas", Dinheiro(linha.Saidas));
+    RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Saidas > 0 ? linha.Tributadas / linha.Saidas : 0));
+    RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado));
+    RepParam("RFracaoMensal", fracao);
+    RepParam("RCredito", Dinheiro(linha.Apropriado));
     QuebrarSeNaoCouber({{kMedida}}, ModoGrafico() ? kFimApuracao : kFimBase);
     RepPrintSection(kLinhaApuracao);
   }

@@ -12,8 +12,13 @@ struct TMapCredito {
   MAP_FIELDS(CodigoEmpresa, CodigoEstab, ChaveLctoBem, DataApuracao, FatorCalculo, ValorCredito, InscrEstad, DescrBem, TipoVenda,
              NumeroNFVenda, SerieNFVenda, SubSerieNFVenda, EspecieNFVenda, ObservVenda, DataVenda)
 };
-struct TMapApropriacaoMensal {
-  MAP_FIELDS(Seq, Mes, Ano, Descricao, Fator, Valor, QtdeAprop)
+
+// A cell of the grid: the sum of a month's credits, and their mean factor.
+struct TApropriacao {
+  std::string Mes;
+  int Creditos = 0;
+  double SomaFatores = 0;
+  Currency Valor = {};
 };
 
 class TRptCardEntryAssetCreditModelD : public TnrwBaseDll {
@@ -40,27 +45,19 @@ class TRptCardEntryAssetCreditModelD : public TnrwBaseDll {
   void MostrarR(const TStrings& valores);
 
   TMapCredito FCredito;
-  TnClientDataSet cdsApropriacaoMensal{{{"Seq", ftInteger},
-                                        {"Mes", ftInteger},
-                                        {"Ano", ftInteger},
-                                        {"Descricao", ftString, 8},
-                                        {"Fator", ftFloat},
-                                        {"Valor", ftFloat},
-                                        {"QtdeAprop", ftInteger}}};
-  TMapApropriacaoMensal FMes = MapearFields<TMapApropriacaoMensal>(cdsApropriacaoMensal);
+  std::map<int, std::map<int, TApropriacao>> FGrade;  // by line and year; the first line is the month of the first credit
   std::size_t FValoresR = 12;  // the most of R1, R2, ... that a line has shown
 };
 
 void TRptCardEntryAssetCreditModelD::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   FCredito = MapearFields<TMapCredito>(selecao);
-  cdsApropriacaoMensal.SetIndexFieldNames("Seq;Mes;Ano");
   selecao.First();
   while (!selecao.Eof()) {
     const std::array<int, 3> bem = ChaveDoBem();
     const TCabeca cabeca = LerCabeca();
     const int primeiro_mes = MonthOf(FCredito.DataApuracao.AsDateTime());
-    cdsApropriacaoMensal.EmptyDataSet();
+    FGrade.clear();
     for (; !selecao.Eof() && ChaveDoBem() == bem; selecao.Next()) {
       AdicionarCredito(primeiro_mes);
       Relatorio().CSLShowProgress(selecao);
@@ -71,24 +68,14 @@ void TRptCardEntryAssetCreditModelD::ImprimirInterno() {
   }
 }
 
-// Credits of one month share a cell, which shows their sum and their mean factor.
 void TRptCardEntryAssetCreditModelD::AdicionarCredito(int primeiro_mes) {
   const TDateTime data = FCredito.DataApuracao.AsDateTime();
-  const int mes = MonthOf(data), ano = YearOf(data), seq = (mes - primeiro_mes + 12) % 12 + 1;
-  if (cdsApropriacaoMensal.FindKey({seq, mes, ano})) {
-    cdsApropriacaoMensal.Edit();
-  } else {
-    cdsApropriacaoMensal.Append();
-    FMes.Seq.SetValue(seq);
-    FMes.Mes.SetValue(mes);
-    FMes.Ano.SetValue(ano);
-    FMes.Descricao.SetValue(Copy(NomeMes(mes), 1, 3) + "/" + IntToStr(ano));
-  }
-  const int anteriores = FMes.QtdeAprop.AsInteger();
-  FMes.QtdeAprop.SetValue(anteriores + 1);
-  FMes.Valor.SetValue(FMes.Valor.AsFloat() + FCredito.ValorCredito.AsFloat());
-  FMes.Fator.SetValue((FMes.Fator.AsFloat() * anteriores + FCredito.FatorCalculo.AsFloat()) / (anteriores + 1));
-  cdsApropriacaoMensal.Post();
+  const int mes = MonthOf(data), ano = YearOf(data);
+  TApropriacao& celula = FGrade[(mes - primeiro_mes + 12) % 12][ano];
+  celula.Mes = Copy(NomeMes(mes), 1, 3) + "/" + IntToStr(ano);
+  ++celula.Creditos;
+  celula.SomaFatores += FCredito.FatorCalculo.AsFloat();
+  celula.Valor += FCredito.ValorCredito.AsCurrency();
 }
 
 TRptCardEntryAssetCreditModelD::TCabeca TRptCardEntryAssetCreditModelD::LerCabeca() const {
@@ -116,13 +103,12 @@ void TRptCardEntryAssetCreditModelD::ImprimirCabeca(const TCabeca& cabeca) {
 }
 
 void TRptCardEntryAssetCreditModelD::ImprimirGrade(const TCabeca& cabeca) {
-  cdsApropriacaoMensal.First();
-  while (!cdsApropriacaoMensal.Eof()) {
+  for (const auto& [linha, anos] : FGrade) {
     if (QuebrarSeNaoCouber({{kMedida}}, kFim)) ImprimirCabeca(cabeca);
-    TStrings anos;
-    for (const int seq = FMes.Seq.AsInteger(); !cdsApropriacaoMensal.Eof() && FMes.Seq.AsInteger() == seq; cdsApropriacaoMensal.Next())
-      anos.insert(anos.end(), {FMes.Descricao.AsString(), FormatFloat("0.00000000", FMes.Fator.AsFloat()), Dinheiro(FMes.Valor.AsFloat())});
-    MostrarR(anos);
+    TStrings textos;
+    for (const auto& [ano, celula] : anos)
+      textos.insert(textos.end(), {celula.Mes, FormatFloat("0.00000000", celula.SomaFatores / celula.Creditos), Dinheiro(celula.Valor)});
+    MostrarR(textos);
     RepPrintSection(kLinha);
   }
 }

@@ -49,12 +49,14 @@ constexpr TColunaTotal kTotais[] = {
 };
 using TTotais = std::array<double, std::size(kTotais)>;
 
-// What a month's summary sums for each sub-assessment.
+// The columns that a month's summary sums for each sub-assessment.
 constexpr const char* kSomas[] = {"EntradasIncentivadas",        "EntradasNaoIncentivadas",    "EntradasIncentivadasICMS",
                                   "EntradasNaoIncentivadasICMS", "EntradasCreditoIncentivado", "CreditoPresumidosEntradas",
                                   "SaidasIncentivadas",          "SaidasNaoIncentivadas",      "SaidasIncentivadasICMS",
                                   "SaidasNaoIncentivadasICMS",   "CreditoPresumidoSaidas",     "SaidasIncentivadasForaNordeste",
                                   "CreditoPresumidoForaNordeste"};
+// These sums by column, with the balance of ICMS and the percentage of the last posting.
+using TSomas = std::map<std::string, double>;
 
 struct TSecoes {
   int CabecalhoEntradas, Entrada, CabecalhoSaidas, Saida, Resumo, Total;
@@ -85,8 +87,8 @@ class TRptStatementProdepSEFII : public TDemonstrativoProdep {
   void ImprimirTotal(std::string_view texto, TTotais& total) const;
 
   void ImprimirResumos();
-  TValores Resumo() const;
-  TValores ResumoIncentivo4() const;
+  TValores Resumo(const TSomas& somas) const;
+  TValores ResumoIncentivo4(const TSomas& somas) const;
 
   int FTipoIncentivo = 0;
   std::string FSubApuracoes;  // the codes that the user chose, as one text
@@ -100,7 +102,7 @@ class TRptStatementProdepSEFII : public TDemonstrativoProdep {
   };
   std::optional<TGrupo> FGrupo;  // that of the last printed line
   TTotais FTotalMovimento{}, FTotalSubApuracao{};
-  TnClientDataSet cdsTotalGerarSubApuracao;
+  std::map<std::string, TSomas> FResumos;                             // by sub-assessment
   double FTotalEntradaNIncentivada = 0, FTotalSaidaNIncentivada = 0;  // for the next summary
 };
 
@@ -138,10 +140,7 @@ void TRptStatementProdepSEFII::IniciarPeriodo() {
   FGrupo.reset();
   FTotalMovimento = FTotalSubApuracao = {};
   FTotalEntradaNIncentivada = FTotalSaidaNIncentivada = 0;
-  std::vector<TFieldDef> colunas{{"SUBAPURACAOBENEFICIO"}, {"PERCENTUAL", ftFloat}, {"SaldoDevedorICMS", ftFloat}};
-  for (const auto coluna : kSomas) colunas.push_back({coluna, ftFloat});
-  cdsTotalGerarSubApuracao.CreateDataSet(colunas);
-  cdsTotalGerarSubApuracao.SetIndexFieldNames("SUBAPURACAOBENEFICIO");
+  FResumos.clear();
 }
 
 // The choice 1 also takes the postings without a sub-assessment.
@@ -174,28 +173,19 @@ void TRptStatementProdepSEFII::AbrirLinha(bool entrada, bool primeira) const {
 }
 
 void TRptStatementProdepSEFII::Totalizar(bool entrada, const std::string& sub_apuracao) {
+  const auto valor_de = [this](const char* coluna) { return curDados[coluna].AsFloat(); };
   for (std::size_t i = 0; i < std::size(kTotais); ++i) {
-    const double valor = curDados[entrada ? kTotais[i].Entradas : kTotais[i].Saidas].AsFloat();
+    const double valor = valor_de(entrada ? kTotais[i].Entradas : kTotais[i].Saidas);
     FTotalMovimento[i] += valor;
     FTotalSubApuracao[i] += valor;
   }
 
-  TnClientDataSet& total = cdsTotalGerarSubApuracao;
-  if (total.FindKey({sub_apuracao})) {
-    total.Edit();
-  } else {
-    total.Append();
-    total["SUBAPURACAOBENEFICIO"].SetValue(sub_apuracao);
-  }
-  const auto somar = [&](const char* coluna, double valor) { total[coluna].SetValue(total[coluna].AsFloat() + valor); };
-  total["PERCENTUAL"].SetValue(curDados["PERCENTUAL"].AsFloat());
-  for (const auto coluna : kSomas) somar(coluna, curDados[coluna].AsFloat());
-  if (FTipoIncentivo == kIncentivo1) {
-    somar("SaldoDevedorICMS", curDados["SaidasIncentivadasICMS"].AsFloat() - curDados["EntradasIncentivadasICMS"].AsFloat());
-  } else if (!entrada) {
-    somar("SaldoDevedorICMS", curDados["SaldoDevedorICMS"].AsFloat());
-  }
-  total.Post();
+  TSomas& somas = FResumos[sub_apuracao];
+  for (const auto coluna : kSomas) somas[coluna] += valor_de(coluna);
+  somas["PERCENTUAL"] = valor_de("PERCENTUAL");
+  somas["SaldoDevedorICMS"] += FTipoIncentivo == kIncentivo1 ? valor_de("SaidasIncentivadasICMS") - valor_de("EntradasIncentivadasICMS")
+                               : entrada                     ? 0
+                                                             : valor_de("SaldoDevedorICMS");
 }
 
 void TRptStatementProdepSEFII::ImprimirTotalSubApuracao() {
@@ -214,14 +204,12 @@ void TRptStatementProdepSEFII::ImprimirTotal(std::string_view texto, TTotais& to
 
 // Amounts without the incentive that belong to no sub-assessment stand in the first summary.
 void TRptStatementProdepSEFII::ImprimirResumos() {
-  TnClientDataSet& total = cdsTotalGerarSubApuracao;
-  for (total.First(); !total.Eof(); total.Next()) {
-    FTotalEntradaNIncentivada += total["EntradasNaoIncentivadas"].AsFloat();
-    FTotalSaidaNIncentivada += total["SaidasNaoIncentivadas"].AsFloat();
-    const std::string sub_apuracao = total["SUBAPURACAOBENEFICIO"].AsString();
+  for (const auto& [sub_apuracao, somas] : FResumos) {
+    FTotalEntradaNIncentivada += somas.at("EntradasNaoIncentivadas");
+    FTotalSaidaNIncentivada += somas.at("SaidasNaoIncentivadas");
     if (sub_apuracao.empty()) continue;
     RepParam("pSubApuracao", sub_apuracao);
-    const TValores valores = FTipoIncentivo == kIncentivo4 ? ResumoIncentivo4() : Resumo();
+    const TValores valores = FTipoIncentivo == kIncentivo4 ? ResumoIncentivo4(somas) : Resumo(somas);
     MostrarValores(*this, valores);
     RepPrintSection(FSecoes.Resumo);
     for (const auto& [nome, texto] : valores) RepParam(nome, "");
@@ -229,8 +217,8 @@ void TRptStatementProdepSEFII::ImprimirResumos() {
   }
 }
 
-TValores TRptStatementProdepSEFII::Resumo() const {
-  const auto valor = [&](const char* coluna) { return cdsTotalGerarSubApuracao[coluna].AsFloat(); };
+TValores TRptStatementProdepSEFII::Resumo(const TSomas& somas) const {
+  const auto valor = [&](const char* coluna) { return somas.at(coluna); };
   const double saldo = std::max(valor("SaldoDevedorICMS"), 0.0);
   const double fora_nordeste = Truncar(valor("CreditoPresumidoForaNordeste"));
   const double antes = saldo - fora_nordeste;
@@ -250,8 +238,8 @@ TValores TRptStatementProdepSEFII::Resumo() const {
 }
 
 // Without ICMS before the incentive there is no incentive, and nothing to pay.
-TValores TRptStatementProdepSEFII::ResumoIncentivo4() const {
-  const auto valor = [&](const char* coluna) { return cdsTotalGerarSubApuracao[coluna].AsFloat(); };
+TValores TRptStatementProdepSEFII::ResumoIncentivo4(const TSomas& somas) const {
+  const auto valor = [&](const char* coluna) { return somas.at(coluna); };
   const auto se = [](bool condicao, double quantia) { return Dinheiro(condicao ? quantia : 0); };
   const double saldo = SemResiduo(valor("SaldoDevedorICMS"));
   const double antes = SemResiduo(valor("SaidasIncentivadasICMS") - valor("EntradasCreditoIncentivado"));
