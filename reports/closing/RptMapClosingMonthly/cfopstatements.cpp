@@ -78,11 +78,12 @@ TColunas LerLinha(TnClientDataSet& linhas, const TDemonstrativoCFOP& demonstrati
 
 // The layout gives the totals of the factor places of their own.
 void ImprimirTotal(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo, std::string_view periodo, const TColunas& total) {
-  const bool do_fator = demonstrativo.terceira == tFator;
-  mapa.Impressora.ImprimirTotalGeral(periodo,
-                                     do_fator ? TValoresDemonstrativo{0, 0, total[0], total[1], CalcularFator(total[0], total[1])}
-                                              : TValoresDemonstrativo{total[0], total[1], total[2], 0, 0},
-                                     kLinha, "0.0000");
+  const std::string zero = Dinheiro(0);
+  TStrings linha{"*** Total Geral", std::string(periodo)};
+  if (demonstrativo.terceira == tFator)
+    linha.insert(linha.end(), {zero, zero, Dinheiro(total[0]), Dinheiro(total[1]), Fator(CalcularFator(total[0], total[1]))});
+  else linha.insert(linha.end(), {Dinheiro(total[0]), Dinheiro(total[1]), Dinheiro(total[2]), zero, Fator(0)});
+  mapa.Impressora.ImprimirValores(kLinha, linha);
 }
 
 void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {

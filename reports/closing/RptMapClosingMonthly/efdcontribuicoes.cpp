@@ -11,21 +11,22 @@ constexpr int kTitulosCST = 22, kLinhaCST = 23;
 // The labels of the line; the first one shows its text.
 const TStrings kEtiquetasCST = {"Etiqueta142", "Etiqueta93", "Etiqueta92", "Etiqueta91", "Etiqueta90", "Etiqueta138"};
 
-void ImprimirLinhaCST(TImpressora& imp, const std::string& texto, const TValoresDemonstrativo& valores, bool total) {
+constexpr TColuna kValoresCST[] = {{"Receita", "R4"}, {"BaseCalculo", "R5"}, {"ValorContrib", "R6"}};
+
+void ImprimirLinhaCST(TImpressora& imp, const std::string& texto, const TSomaColunas& valores, bool total) {
   for (const std::string& etiqueta : kEtiquetasCST) imp.Relatorio().LabelByName(etiqueta).SetBold(total);
-  imp.ImprimirLinhaValores(texto, kLinhaCST, valores, 3, 5);
+  imp.ImprimirSomas(texto, kLinhaCST, valores);
 }
 
 // A line for each run of one CST, and their total.
 void ImprimirTotaisCST(TImpressora& imp, TnClientDataSet& linhas, const std::string& titulo) {
   if (linhas.IsEmpty()) return;
   const TField cst = linhas["CodigoCST"];
-  TValoresDemonstrativo total;
+  TSomaColunas total(kValoresCST);
   for (linhas.First(); !linhas.Eof();) {
     const std::string codigo = cst.AsString();
-    TValoresDemonstrativo soma;
-    for (; !linhas.Eof() && cst.AsString() == codigo; linhas.Next())
-      soma += {.Valor3 = linhas["Receita"].AsFloat(), .Valor4 = linhas["BaseCalculo"].AsFloat(), .Valor5 = linhas["ValorContrib"].AsFloat()};
+    TSomaColunas soma(kValoresCST);
+    for (; !linhas.Eof() && cst.AsString() == codigo; linhas.Next()) soma.Somar(linhas);
     ImprimirLinhaCST(imp, PreencherEsquerda(codigo, 2, "0"), soma, false);
     total += soma;
   }

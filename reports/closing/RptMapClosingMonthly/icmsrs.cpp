@@ -33,18 +33,21 @@ void ImprimirQuadro(TMapa& mapa, TnDMPowerParam& provedor, const TQuadro& quadro
   }
 }
 
+constexpr TColuna kRecolhidos[] = {{"DATAINICIAL", "R1", TForma::Texto},
+                                   {"DATAFINAL", "R2", TForma::Texto},
+                                   {"DATAVENCIMENTO", "R3", TForma::Texto},
+                                   {"ICMSPROPRIO", "R4"},
+                                   {"ICMSSUBTRIBUT", "R5"},
+                                   {"INSCRESTAD", "R6", TForma::Texto}};
+
 void ImprimirAnexoX(TMapa& mapa, TnClientDataSet& linhas) {
   constexpr int kLinha = 35;
-  double proprio = 0, substituicao = 0;
   mapa.Impressora.IniciarTabela({34});
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const double icms = linhas["ICMSPROPRIO"].AsFloat(), st = linhas["ICMSSUBTRIBUT"].AsFloat();
-    mapa.Impressora.ImprimirValores(kLinha, {linhas["DATAINICIAL"].AsString(), linhas["DATAFINAL"].AsString(),
-                                             linhas["DATAVENCIMENTO"].AsString(), Dinheiro(icms), Dinheiro(st), linhas["INSCRESTAD"].AsString()});
-    proprio += icms;
-    substituicao += st;
-  }
-  if (linhas.RecordCount() > 1) mapa.Impressora.ImprimirValores(kLinha, {"*** Total:", "", "", Dinheiro(proprio), Dinheiro(substituicao)});
+  mapa.Impressora.ImprimirTabela(kLinha, linhas, kRecolhidos);
+  if (linhas.RecordCount() <= 1) return;
+  TSomaColunas total(kRecolhidos);
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) total.Somar(linhas);
+  mapa.Impressora.ImprimirSomas("*** Total:", kLinha, total);
 }
 
 void ImprimirNormal(TMapa& mapa) {

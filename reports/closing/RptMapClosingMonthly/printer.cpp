@@ -156,19 +156,15 @@ void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
   ImprimirLinhaValor(texto);
 }
 
-void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores, int primeiro, int ultimo) {
-  TStrings linha{std::string(texto)};
-  for (const double valor : {valores.Valor1, valores.Valor2, valores.Valor3, valores.Valor4, valores.Valor5}) {
-    const int numero = static_cast<int>(linha.size());
-    linha.push_back(numero >= primeiro && numero <= ultimo ? Dinheiro(valor) : "");
-  }
-  ImprimirValores(secao, linha);
+void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores) {
+  ImprimirValores(secao, {std::string(texto), Dinheiro(valores.Valor1), Dinheiro(valores.Valor2), Dinheiro(valores.Valor3),
+                          Dinheiro(valores.Valor4), Dinheiro(valores.Valor5)});
 }
 
-void TImpressora::ImprimirTotalGeral(std::string_view periodo, const TValoresDemonstrativo& valores, int secao,
-                                     std::string_view formato_quinto) {
-  ImprimirValores(secao, {"*** Total Geral", std::string(periodo), Dinheiro(valores.Valor1), Dinheiro(valores.Valor2), Dinheiro(valores.Valor3),
-                          Dinheiro(valores.Valor4), FormatFloat(formato_quinto, valores.Valor5)});
+void TImpressora::ImprimirSomas(std::string_view texto, int secao, const TSomaColunas& somas) {
+  TValores valores = somas.Valores();
+  valores.emplace_back("R1", texto);
+  ImprimirColunas(secao, valores);
 }
 
 }  // namespace RptMapClosingMonthly

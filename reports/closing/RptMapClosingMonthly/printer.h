@@ -35,7 +35,7 @@ struct TTitulos {
   int Medida = 11;
 };
 
-// Up to five values that a block adds up and prints in one line.
+// Values that a block works out, adds up and prints in one line.
 struct TValoresDemonstrativo {
   double Valor1 = 0, Valor2 = 0, Valor3 = 0, Valor4 = 0, Valor5 = 0;
   TValoresDemonstrativo& operator+=(const TValoresDemonstrativo& outros);
@@ -72,9 +72,9 @@ class TImpressora {
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
   // A heading among such lines, on the page of the line below it.
   void ImprimirTituloGrupo(std::string_view texto);
-  // The text and the values from the first to the last one named; the other places stay empty.
-  void ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores, int primeiro = 1, int ultimo = 5);
-  void ImprimirTotalGeral(std::string_view periodo, const TValoresDemonstrativo& valores, int secao, std::string_view formato_quinto);
+  // A text in R1, and behind it five values, or those of a table of columns.
+  void ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores);
+  void ImprimirSomas(std::string_view texto, int secao, const TSomaColunas& somas);
 
   // A rule and a blank line, as far as they fit on the page.
   void ImprimirLinha(bool tracejada);

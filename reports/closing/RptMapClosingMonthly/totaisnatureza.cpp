@@ -8,6 +8,10 @@ namespace {
 
 constexpr int kTitulos = 30, kLinha = 31;
 
+// Substitution tax has the first three.
+constexpr TColuna kValores[] = {
+    {"VALORCONTABIL", "R2"}, {"BASEIMPOSTO", "R3"}, {"VALORIMPOSTO", "R4"}, {"ISENTASIMPOSTO", "R5"}, {"OUTRASIMPOSTO", "R6"}};
+
 struct TTotalNatureza {
   int Opcao;  // must be in force
   int Imposto;
@@ -42,19 +46,18 @@ std::string DescricaoCFOP(TnClientDataSet& naturezas, std::string codigo) {
 }
 
 // The lines of the entries, or of the exits, and their total.
-void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& naturezas, int ultimo_valor) {
+void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& naturezas, std::span<const TColuna> colunas) {
   const std::string origem = linhas["ORIGEM"].AsString();
-  TValoresDemonstrativo total;
+  TSomaColunas total(colunas);
   for (; !linhas.Eof() && linhas["ORIGEM"].AsString() == origem; linhas.Next()) {
-    const TValoresDemonstrativo valores = {linhas["VALORCONTABIL"].AsFloat(), linhas["BASEIMPOSTO"].AsFloat(), linhas["VALORIMPOSTO"].AsFloat(),
-                                           linhas["ISENTASIMPOSTO"].AsFloat(), linhas["OUTRASIMPOSTO"].AsFloat()};
-    mapa.Impressora.ImprimirLinhaValores(DescricaoCFOP(naturezas, linhas["CODIGOCFOP"].AsString()), kLinha, valores, 1, ultimo_valor);
+    const TSomaColunas valores(colunas, linhas);
+    mapa.Impressora.ImprimirSomas(DescricaoCFOP(naturezas, linhas["CODIGOCFOP"].AsString()), kLinha, valores);
     total += valores;
   }
   mapa.Impressora.ImprimirEspaco();
-  mapa.Impressora.ImprimirLinhaValores(Format("Total das %s do Período de %s a %s", {origem == "A" ? "Entradas" : "Saídas",
-                                                                                     DateToStr(mapa.FDataInicial), DateToStr(mapa.FDataFinal)}),
-                                       kLinha, total, 1, ultimo_valor);
+  mapa.Impressora.ImprimirSomas(Format("Total das %s do Período de %s a %s", {origem == "A" ? "Entradas" : "Saídas",
+                                                                              DateToStr(mapa.FDataInicial), DateToStr(mapa.FDataFinal)}),
+                                kLinha, total);
 }
 
 void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {
@@ -82,7 +85,7 @@ void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {
   mapa.Impressora.IniciarBloco(subtitulo);
   for (linhas.First(); !linhas.Eof();) {
     mapa.Impressora.IniciarTabela(Titulos(total, subtitulo, linhas["ORIGEM"].AsString() == "A"));
-    ImprimirOrigem(mapa, linhas, naturezas, total.Imposto == kSubTribut ? 3 : 5);
+    ImprimirOrigem(mapa, linhas, naturezas, std::span(kValores).first(total.Imposto == kSubTribut ? 3 : 5));
   }
   mapa.Impressora.FinalizarBloco();
 }
