@@ -122,7 +122,7 @@ void TRptCardEntryAssetCreditModelD::ImprimirFim() const {
 // Shows the texts in R1, R2 and so on, and nothing in those behind them.
 void TRptCardEntryAssetCreditModelD::MostrarR(const TStrings& valores) {
   FValoresR = std::max(FValoresR, valores.size());
-  for (std::size_t i = 0; i < FValoresR; ++i) RepParam("R" + IntToStr(static_cast<int>(i) + 1), i < valores.size() ? valores[i] : "");
+  for (std::size_t i = 0; i < FValoresR; ++i) RepParam("R" + std::to_string(i + 1), i < valores.size() ? valores[i] : "");
 }
 
 ReportClass<TRptCardEntryAssetCreditModelD> FClassDll;

@@ -247,7 +247,7 @@ void TRptDASN2008::ImprimirMunicipios(TnClientDataSet& dados) const {
 }
 
 void TRptDASN2008::ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const {
-  for (int i = 0; i < 3; ++i) RepParam("rVlCampo" + IntToStr(i + 1), valores[static_cast<std::size_t>(i)]);
+  for (std::size_t i = 0; i < valores.size(); ++i) RepParam("rVlCampo" + std::to_string(i + 1), valores[i]);
   RepParam("rIdCampo", id);
   RepPrintSection(kMes);
 }

@@ -267,7 +267,7 @@ void TRptStatementProfitActual::ImprimirTitulos(const TFicha& ficha, const TGrad
   if (com_subtitulo) RepPrintSection(kSubTitulo);
   RepPrintSection(kDuasColunas);
   if (!retencoes)
-    for (std::size_t i = 0; i < grade.Titulos.size(); ++i) RepParam("C" + IntToStr(static_cast<int>(i) + 1), grade.Titulos[i]);
+    for (std::size_t i = 0; i < grade.Titulos.size(); ++i) RepParam("C" + std::to_string(i + 1), grade.Titulos[i]);
   RepPrintSection(titulos);
 }
 

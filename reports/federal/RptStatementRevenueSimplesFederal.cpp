@@ -88,7 +88,7 @@ void TRptStatementRevenueSimplesFederal::ImprimirEmpresa() {
 
   const TReceita receita = SomarReceita();
   RepParam("R2", atividade->TipoEmpresa == ME ? "ME" : "EPP");
-  for (int i = 0; i < 3; ++i) RepParam("R" + IntToStr(i + 3), Dinheiro(receita.Receitas[static_cast<std::size_t>(i)]));
+  for (std::size_t i = 0; i < receita.Receitas.size(); ++i) RepParam("R" + std::to_string(i + 3), Dinheiro(receita.Receitas[i]));
   RepParam("R6", Dinheiro(receita.Deducoes));
   RepParam("R7", Dinheiro(receita.Total()));
   if (AtingeLimite(*atividade, receita.Total())) cdsAcima.AppendRecord({FCodigoEmpresa, selecao["NOMEEMPRESA"].Value(), atividade->TipoEmpresa});

@@ -90,7 +90,7 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   RepParam("pDescrTotal", descricao);
   ReservarLugar();
   ImprimirSecoes({14, 13, 16});
-  for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + IntToStr(static_cast<int>(i) + 1), Dinheiro(FTotais[i]));
+  for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + std::to_string(i + 1), Dinheiro(FTotais[i]));
   RepPrintSection(kValoresTotais);
   ImprimirSecoes(config_.Totais);
   if (!FTaxas.Vazias()) {
