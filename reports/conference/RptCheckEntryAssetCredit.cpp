@@ -1,7 +1,7 @@
 // Check of the fixed assets in the CIAP register: for each asset the credit taken before the span, and the instalments
 // that are stored for it with a running balance.
 #include "reports/shared/assets/ciapoption.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptCheckEntryAssetCredit {
 
@@ -70,7 +70,7 @@ void TRptCheckEntryAssetCredit::IniciarPagina() {
 }
 
 void TRptCheckEntryAssetCredit::ImprimirEmpresa() {
-  LerBens(DataSetSelecao()["CODIGOESTAB"].AsInteger());
+  LerBens(FCodigoEstab);
   if (curDados.IsEmpty()) return;
   if (FMultiplaSelecaoFilial) ImprimirTitulo();
   FTotalCredito = FTotalValor = Currency();
@@ -135,7 +135,7 @@ void TRptCheckEntryAssetCredit::ImprimirBem() {
 // The instalments of the asset, on top of what was credited before. Returns their sum.
 Currency TRptCheckEntryAssetCredit::ImprimirCreditos(Currency saldo) {
   const Currency anterior = saldo;
-  curCreditos.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FBem.CHAVELCTOBEM.Value(), FInicioCreditos, FDataFinal});
+  curCreditos.Executar({FCodigoEmpresa, FCodigoEstab, FBem.CHAVELCTOBEM.Value(), FInicioCreditos, FDataFinal});
   for (; !curCreditos.Eof(); curCreditos.Next()) {
     saldo += FCredito.VALORCREDITO.AsCurrency();
     RepParam("pCredito", Dinheiro(saldo));

@@ -42,7 +42,7 @@ void TRptCheckEntryAssetCreditFixedProperty::LerParametros() {
 
 void TRptCheckEntryAssetCreditFixedProperty::PrepararEstab() {
   FGeraCredCiapComp = OpcaoCIAP().ListaComponentes();
-  curParcelas.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial});
+  curParcelas.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial});
 }
 
 // Entered by the end of the span, still held there, with instalments in it and exits that give a credit.

@@ -1,7 +1,7 @@
 // Check of the accounting integration: the stored accounting postings of the entries, withheld entries or exits of a
 // period by CFOP, and the totals of their accounts.
 #include "reports/shared/postings/postinghistory.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptCheckPostingAcct {
 
@@ -55,7 +55,6 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
 
   TDateTime FDataInicial, FDataFinal;
   const TOrigem* FOrigem = nullptr;
-  int FCodigoEstab = 0;
   int FCFOP = 0;  // of the group at hand; 0 before the first one of an establishment
   TConsulta curLCTOCTB;
   TMapLcto FLcto = MapearFields<TMapLcto>(curLCTOCTB);
@@ -97,7 +96,6 @@ std::string TRptCheckPostingAcct::SQLLctos() const {
 }
 
 void TRptCheckPostingAcct::ImprimirEmpresa() {
-  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   nDMConexao().CommitRO();  // sees what others have stored since
   curLCTOCTB.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   FCFOP = 0;

@@ -1,6 +1,6 @@
 // Cancelled, denied and voided documents of a period, entries and exits apart.
 #include "platform/apphelpers/parties.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptDocTaxCancelled {
 

@@ -1,5 +1,5 @@
 // Gaps in the numbering of the documents that an establishment has issued, by species, series and sub-series.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptDocTaxIssued {
 
@@ -74,7 +74,7 @@ std::string TRptDocTaxIssued::Consulta() const {
 }
 
 void TRptDocTaxIssued::ImprimirEmpresa() {
-  curNotas.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+  curNotas.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   bool primeiro = true;
   while (!curNotas.Eof()) {
     TGrupo grupo = LerGrupo();

@@ -1,5 +1,5 @@
 // Exit documents that carry freight, each with the documents of its freight record.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptListEntryOutWithFreight {
@@ -46,13 +46,12 @@ void TRptListEntryOutWithFreight::LerParametros() {
 }
 
 void TRptListEntryOutWithFreight::ImprimirEmpresa() {
-  const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
-  FDM.Executar(FCodigoEmpresa, estab, FDataInicial, FDataFinal);
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
   if (documentos.IsEmpty()) return;
   const std::string ordem = FOrdenar == PorData ? "DATALCTOFIS;" : FOrdenar == PorPessoa ? "CODIGOPESSOA;" : "";
   documentos.SetIndexFieldNames(ordem + "CHAVELCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF");
-  curFrete.Executar({FCodigoEmpresa, estab, FDataInicial, FDataFinal});
+  curFrete.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   for (documentos.First(); !documentos.Eof(); documentos.Next()) {
     curFrete.SetRange({documentos["CHAVELCTOFIS"].Value()});
     if (curFrete.IsEmpty()) continue;

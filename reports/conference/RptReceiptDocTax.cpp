@@ -1,6 +1,6 @@
 // Hand-over receipt of fiscal documents: for each establishment its address, then month by month the entries and the
 // exits, two to a line.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/totals/totalsprovider.h"
 
 namespace RptReceiptDocTax {
@@ -51,12 +51,11 @@ void TRptReceiptDocTax::LerParametros() {
 }
 
 void TRptReceiptDocTax::ImprimirEmpresa() {
-  const int estab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
-  FDM.Executar(FCodigoEmpresa, estab, FDataInicial, FDataFinal);
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
   TnClientDataSet& documentos = FDM.FindComponent("DataSetDocFiscal");
   if (documentos.IsEmpty()) return;
   documentos.SetIndexFieldNames("ORIGEM;DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF");
-  cdsFilial.FindKey({estab});
+  cdsFilial.FindKey({FCodigoEstab});
   ImprimirDestinatario();
   for (TDateTime mes = StartOfTheMonth(FDataInicial); mes <= FDataFinal; mes = IncMonth(mes))
     for (const TDirecao& direcao : kDirecoes) ListarProtocoloFiscal(documentos, direcao, mes);

@@ -1,7 +1,7 @@
 // Exit documents with their export records, and under each record the entries of an indirect export, or the exit's products.
 #include <span>
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptSummaryCheckEntryOutExport {
 
@@ -92,7 +92,7 @@ void TRptSummaryCheckEntryOutExport::DefinirConsultas() {
 
 void TRptSummaryCheckEntryOutExport::ImprimirEmpresa() {
   for (TConsulta* consulta : {&cdsLctoFis, &cdsLctoExport, &cdsLctoDetalhe})
-    consulta->Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+    consulta->Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   for (cdsLctoFis.First(); !cdsLctoFis.Eof(); cdsLctoFis.Next()) ImprimirDocumento();
 }
 

@@ -1,7 +1,7 @@
 // Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
 // supplier, or document by document.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptAcquisitionProductionFarm {
 

@@ -1,7 +1,7 @@
 // Balances of the PIS and COFINS credits of a company, month by month: what arose, what has been used, and what is left of
 // each credit.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptBalanceOffsetCreditSPEDPisCofins {
 

@@ -1,6 +1,6 @@
 // Employer contribution on gross revenue: for each closed period of a company the contribution of its activities, the
 // processes that suspend it, the shares of revenue and the balances.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptContributionEmployer {

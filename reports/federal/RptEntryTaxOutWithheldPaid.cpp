@@ -1,6 +1,6 @@
 // Taxes that customers have withheld on exit documents, against their receipt: those received in the period, or those
 // that were to be received in it. Each tax has its documents with their receipts and the balance left by each.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptEntryTaxOutWithheldPaid {
 
@@ -75,7 +75,6 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
   bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
   bool FImpCabecalhoEstab = false;  // several establishments are chosen, each under its name
   std::vector<const TImposto*> FImpostos;
-  int FCodigoEstab = 0;
   int FOldCodEmpresa = 0, FOldCodEstab = 0;  // the establishment that has printed last
   bool FPaginaNova = false;                  // a page has begun since this was cleared
   bool FImprimiu = false;                    // the establishment in progress has a tax printed
@@ -126,7 +125,6 @@ void TRptEntryTaxOutWithheldPaid::PosicionarColunas() const {
 // --- Establishments ---
 
 void TRptEntryTaxOutWithheldPaid::ImprimirEmpresa() {
-  FCodigoEstab = DataSetSelecao()["CodigoEstab"].AsInteger();
   FTotalPeriodo = {};
   FImprimiu = false;
   if (FCodigoEmpresa != FOldCodEmpresa && Relatorio().FimPaginaPendente()) Relatorio().SetPageNo(0);

@@ -1,6 +1,6 @@
 // List of withheld taxes: those on entries from suppliers and those that customers have withheld on exits, by tax or by
 // fiscal document, or summed by tax.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptListTaxWithheld {
 

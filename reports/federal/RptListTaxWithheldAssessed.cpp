@@ -1,7 +1,7 @@
 // Taxes withheld on entries against their settlement: those not yet settled, those settled, the documents of each DARF,
 // or a summary of the companies.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptListTaxWithheldAssessed {
 
@@ -127,7 +127,7 @@ void TRptListTaxWithheldAssessed::ImprimirEmpresa() {
 
 void TRptListTaxWithheldAssessed::ExecutarProvedor() {
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].Value());
+  FDM.SetParam("pCodigoEstab", FCodigoEstab);
   FDM.Executar();
   TStrings tipos;
   for (const TImposto* imposto : FImpostos) tipos.push_back(IntToStr(imposto->Tipo));
@@ -213,7 +213,7 @@ TnClientDataSet TRptListTaxWithheldAssessed::CarregarDARF(const TImposto& impost
           " where RDF.CODIGOEMPRESA = :pCodigoEmpresa and RDF.CODIGOESTAB = :pCodigoEstab" +
           FilterInterval("R.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) +
           (imposto.Grupo ? " and I.CODIGOGRUPOIMPOSTO = " + ValorParaSQL(imposto.Grupo) : ""),
-      {FDataInicial, FDataFinal, FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value()});
+      {FDataInicial, FDataFinal, FCodigoEmpresa, FCodigoEstab});
   darfs.SetIndexFieldNames("CHAVEDEBITOFED;CODIGOIMPOSTO;VARIACAOIMPOSTO;DATALCTOCTR");
   return darfs;
 }

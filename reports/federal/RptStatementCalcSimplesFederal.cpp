@@ -1,7 +1,7 @@
 // Calculation of the federal Simples from January to a final month: the revenue of the year by establishment and CFOP,
 // its sums, and a line for each month with the rates and the tax.
 #include "platform/taxrules/periodcolumns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptStatementCalcSimplesFederal {
 

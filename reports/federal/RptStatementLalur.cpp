@@ -1,5 +1,5 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementLalur {

@@ -1,7 +1,7 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
 #include "reports/shared/blocks/retentions.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 namespace RptStatementProfitActual {

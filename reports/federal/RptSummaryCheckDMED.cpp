@@ -2,7 +2,7 @@
 // them, who received them, and where the amounts differ.
 #include "reports/shared/books/crossedpage.h"
 #include "reports/shared/listings/choices.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptSummaryCheckDMED {
 
@@ -190,7 +190,7 @@ void TRptSummaryCheckDMED::ImprimirInterno() {
 }
 
 TnCabecalhoRelatorio::TOpcoes TRptSummaryCheckDMED::Cabecalho() const {
-  return {.Secoes = {8, 8}, .CodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsString()};
+  return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)};
 }
 
 void TRptSummaryCheckDMED::IniciarPagina() {
@@ -200,7 +200,7 @@ void TRptSummaryCheckDMED::IniciarPagina() {
 }
 
 void TRptSummaryCheckDMED::ImprimirEmpresa() {
-  curDados.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), FDataInicial, FDataFinal});
+  curDados.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (curDados.IsEmpty()) {
     ImprimirPaginaRiscada(*this, {.Secao = kRiscada, .Rotulo = "etiTexto", .Valor = "RTexto"});
   } else {

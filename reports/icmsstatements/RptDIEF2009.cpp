@@ -118,7 +118,7 @@ std::string TRptDIEF2009::NomeAtividade() const {
   constexpr int kOutros = 5;
   const Variant opcao = PegarValorCampo("OPCAOICMSPA", "ANEXOI",
                                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) +
-                                            " and CODIGOESTAB = " + ValorParaSQL(DataSetSelecao()["CODIGOESTAB"].AsInteger()) +
+                                            " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) +
                                             " and DATAICMSPA <= " + ValorParaSQL(FDataInicial) + " and APURAICMSPA = '1' order by DATAICMSPA desc");
   const int atividade = opcao.IsNull() ? kOutros : opcao.AsInteger();
   return atividade > 0 && atividade < static_cast<int>(std::size(kAtividades)) ? kAtividades[atividade] : "";

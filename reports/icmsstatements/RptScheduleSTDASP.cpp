@@ -1,7 +1,7 @@
 // Yearly statement (STDA) of São Paulo for companies under the Simples Nacional: month by month the differential on
 // interstate entries by state, the tax paid on such entries, and the substitution tax due on exits. A button on the
 // parameter form produces the file of the declaration.
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptScheduleSTDASP {
 
@@ -111,7 +111,7 @@ void TRptScheduleSTDASP::ImprimirEmpresa() {
 }
 
 TnClientDataSet TRptScheduleSTDASP::Consultar(const char* sql) const {
-  return ExecutarSQL(sql, {FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), FAno});
+  return ExecutarSQL(sql, {FCodigoEmpresa, FCodigoEstab, FAno});
 }
 
 // Adds the amount of the current row to its month.

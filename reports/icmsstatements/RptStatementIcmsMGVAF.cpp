@@ -99,7 +99,7 @@ void TRptStatementIcmsMGVAF::BuscarPeriodo() {
   const auto total = ExecutarSQL(
       "select min(DATATOTAL) DATATOTAL from TOTALICMSMG where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
       " and DATATOTAL between :pDataInicial and :pDataFinal and CODIGOOPERACAOFIS between 25000 and 25149",
-      {FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), StartOfTheYear(FDataInicial), EndOfTheYear(FDataInicial)});
+      {FCodigoEmpresa, FCodigoEstab, StartOfTheYear(FDataInicial), EndOfTheYear(FDataInicial)});
   if (!total["DATATOTAL"].IsNull()) {
     FDataInicial = total["DATATOTAL"].AsDateTime();
     FDataFinal = EndOfTheMonth(FDataInicial);

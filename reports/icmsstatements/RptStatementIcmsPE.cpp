@@ -43,7 +43,7 @@ void TRptStatementIcmsPE::LerParametros() {
 
 std::string TRptStatementIcmsPE::Provedor() const {
   const TnClientDataSet& selecao = DataSetSelecao();
-  const TnOpcaoFiscal opcao("ControleICMSPE", FCodigoEmpresa, selecao["CODIGOESTAB"].AsInteger(), FDataInicial);
+  const TnOpcaoFiscal opcao("ControleICMSPE", FCodigoEmpresa, FCodigoEstab, FDataInicial);
   if (!opcao.AsBoolean("EhOptanteICMSPE")) return "";
   const int tipo = opcao.AsInteger("GetTipoApuracao");
   if (tipo == SEFI) return "TkTaxDPGerarICMSPE";

@@ -17,7 +17,7 @@ class TRptStatementIcmsSubTrib : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarSubTribut"; }
   void LerParametros() override;
   void PrepararProvedor() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsString()}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
   void ImprimirEstab() override;
   void IniciarPagina() override;
 

@@ -2,7 +2,7 @@
 // operation over a range of days. A range that begins within a month takes over the balance of the days before it.
 #include <span>
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptSummaryAssessmentIcmsAdvance {
 
@@ -48,7 +48,6 @@ class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
   void ListarResumo(TnClientDataSet& resumo, const TRegime& regime) const;
 
   TDateTime FDataInicial, FDataFinal;
-  int FCodigoEstab = 0;
 };
 
 void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
@@ -63,7 +62,6 @@ void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
 }
 
 void TRptSummaryAssessmentIcmsAdvance::ImprimirEmpresa() {
-  FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   const std::string opcao = OpcaoICMSEmpresa();
   const auto regime = std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& outro) { return opcao == outro.Codigo; });
   if (regime == std::end(kRegimes)) return Encerrar("Relatório válido somente para optantes do ICMS Rio Grande do Sul e Demais Estados");

@@ -2,7 +2,7 @@
 // the fiscal one, in boxes B to M.
 #include "platform/taxrules/accountformula.h"
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/statements/payroll.h"
 #include "reports/shared/totals/totalsprovider.h"
 
@@ -26,9 +26,8 @@ class TRptDEFAM : public TPercursoEmpresas {
   void LerParametros() override;
   void PrepararProvedores();
   // Each establishment hands in its own form.
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = CodigoEstab()}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   bool ComecaPagina(const TnClientDataSet&) const override { return true; }
-  std::string CodigoEstab() const { return DataSetSelecao()["CODIGOESTAB"].AsString(); }
 
   void ImprimirEmpresa() override;
   void MostrarProgresso(int passo) const;
@@ -89,7 +88,7 @@ void TRptDEFAM::ImprimirEmpresa() {
   MostrarProgresso(1);
   ExecutarProvedor(FDMFis);
   GerarSaldos();
-  CmdRegras.Executar({FCodigoEmpresa, CodigoEstab(), kPrimeiraDespesa, kTotalDespesas});
+  CmdRegras.Executar({FCodigoEmpresa, FCodigoEstab, kPrimeiraDespesa, kTotalDespesas});
   MostrarProgresso(2);
   const std::string empregados = NumeroEmpregados(), receita = ReceitaBruta();
   MostrarProgresso(3);
@@ -121,7 +120,7 @@ void TRptDEFAM::MostrarProgresso(int passo) const {
 
 void TRptDEFAM::ExecutarProvedor(TnDMPowerParam& provedor) const {
   provedor.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  provedor.SetParam("pCodigoEstab", CodigoEstab());
+  provedor.SetParam("pCodigoEstab", FCodigoEstab);
   provedor.Executar();
 }
 
@@ -144,7 +143,7 @@ void TRptDEFAM::GerarSaldos() {
 // In December. The directors count unless the user asks for workers alone.
 std::string TRptDEFAM::NumeroEmpregados() const {
   return FloatToStr(ApurarFolha("TkTaxDPApurarNumeroFuncionario", RepParamBoolean("pTrabalhadores") ? "FpaQtdFunAtu" : "FpaQtdFunAtu+FpaQtdDirAtu",
-                                FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), StartOfTheMonth(FDataFinal), FDataFinal));
+                                FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FDataFinal), FDataFinal));
 }
 
 std::string TRptDEFAM::ReceitaBruta() {

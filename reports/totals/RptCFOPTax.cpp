@@ -122,7 +122,7 @@ TnCabecalhoRelatorio::TOpcoes TRptCFOPTax::Cabecalho() const {
 
 void TRptCFOPTax::ImprimirEmpresa() {
   if (FQuebra < PorNatureza || FQuebra > PorOperacao) return;
-  cdsImposto.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value()});
+  cdsImposto.Executar({FCodigoEmpresa, FCodigoEstab});
   std::string ultima;
   for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
     if (const std::string chave = ChaveQuebra(); chave != ultima) {

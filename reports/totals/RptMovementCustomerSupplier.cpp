@@ -1,6 +1,6 @@
 // The customers and the suppliers of each establishment with movement in a period.
 #include "reports/shared/blocks/titles.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptMovementCustomerSupplier {
 
@@ -80,7 +80,7 @@ void TRptMovementCustomerSupplier::ImprimirPessoas(const char* tabela) const {
              " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
              " order by P.NOMEPESSOA",
              {tabela}),
-      {FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+      {FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   const auto pessoa = MapearFields<TMapPessoa>(cdsPessoas);
   for (; !cdsPessoas.Eof(); cdsPessoas.Next()) ImprimirPessoa(pessoa);
 }

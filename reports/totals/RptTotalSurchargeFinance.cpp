@@ -1,6 +1,6 @@
 // The exits with a financial surcharge, by establishment.
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptTotalSurchargeFinance {
 
@@ -46,7 +46,7 @@ void TRptTotalSurchargeFinance::LerParametros() {
 }
 
 void TRptTotalSurchargeFinance::ImprimirEmpresa() {
-  curLctoFisSai.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value(), FDataInicial, FDataFinal});
+  curLctoFisSai.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (curLctoFisSai.IsEmpty()) return;
   const bool varias_filiais = RepParamInteger("pCodigoEstab") == 0;
   if (varias_filiais) ImprimirFilial();

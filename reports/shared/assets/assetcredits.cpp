@@ -27,7 +27,7 @@ void TCreditosBens::SetOrdem(int escolha) {
   }
 }
 
-TOpcaoCIAP TCreditosBens::OpcaoCIAP() const { return LerOpcaoCIAP(FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), FDataInicial); }
+TOpcaoCIAP TCreditosBens::OpcaoCIAP() const { return LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial); }
 
 void TCreditosBens::ImprimirEstab() {
   TnClientDataSet& bens = Dados("nClientDataset");

@@ -19,7 +19,7 @@ void TOperacoesPorCFOP::LerParametros() {
 
 void TOperacoesPorCFOP::ImprimirEmpresa() {
   constexpr int kNatureza = 9, kOperacao = 10, kSeparador = 11;
-  curOperacoes.Executar({FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].Value()});
+  curOperacoes.Executar({FCodigoEmpresa, FCodigoEstab});
   std::string cfop;
   for (curOperacoes.First(); !curOperacoes.Eof(); curOperacoes.Next()) {
     if (const std::string codigo = curOperacoes["CODIGOCFOP"].AsString(); codigo != cfop) {

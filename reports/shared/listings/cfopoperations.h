@@ -2,7 +2,7 @@
 // selected establishment.
 #pragma once
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 // The condition of the user's filters pCodigoOperacaoFis, pCodigoCFOP and pDescricao. The first two restrict the columns
 // of the table with this alias; the description is searched as it stands, in any case.

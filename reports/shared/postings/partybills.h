@@ -6,7 +6,7 @@
 
 #include "reports/shared/blocks/columns.h"
 #include "reports/shared/postings/bills.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 class TDuplicatasPessoa : public TPercursoEmpresas {
  public:

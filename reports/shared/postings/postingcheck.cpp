@@ -35,7 +35,7 @@ void TConferenciaLctos::GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, T
   provedor.SetParam("pIndividual", "0");
   provedor.SetParam("pGravarLctoCtb", "0");
   provedor.SetParam("pConferencia", RepParam("pConferencia"));
-  provedor.Executar(FCodigoEmpresa, DataSetSelecao()["CODIGOESTAB"].AsInteger(), inicio, fim);
+  provedor.Executar(FCodigoEmpresa, FCodigoEstab, inicio, fim);
 }
 
 TnClientDataSet& TConferenciaLctos::LctosGerados() const {

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "reports/shared/postings/postinghistory.h"
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 // A generated accounting posting. CHAVEORIGEM tells what it comes from; a side without account is null.
 struct TMapLctoFisCtb {

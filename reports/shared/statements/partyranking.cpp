@@ -35,7 +35,7 @@ void TMaioresPessoas::AjustarCabecalho() const {
 
 TnCabecalhoRelatorio::TOpcoes TMaioresPessoas::Cabecalho() const {
   if (!FConfig.PorEstab) return {.Secoes = {8, 8}};
-  return {.Secoes = {8, 8}, .CodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsString()};
+  return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)};
 }
 
 bool TMaioresPessoas::ContinuaEmpresa(const TnClientDataSet& proxima) const {
@@ -43,7 +43,6 @@ bool TMaioresPessoas::ContinuaEmpresa(const TnClientDataSet& proxima) const {
 }
 
 void TMaioresPessoas::ImprimirEmpresa() {
-  if (FConfig.PorEstab) FCodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsInteger();
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", FConfig.PorEstab ? IntToStr(FCodigoEstab) : RepParam("pCodigoEstab"));
   FDM.Executar();

@@ -33,5 +33,4 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
   TnDMPowerParam FDM;
   TnClientDataSet& cdsDados = FDM.FindComponent(FConfig.Resultado);
   int FNumMaxPessoas = 0;
-  int FCodigoEstab = 0;
 };

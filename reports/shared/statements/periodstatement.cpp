@@ -109,13 +109,13 @@ void TDemonstrativoPeriodosEstab::LerParametros() {
 
 TnCabecalhoRelatorio::TOpcoes TDemonstrativoPeriodosEstab::Cabecalho() const {
   auto opcoes = TDemonstrativoPeriodos::Cabecalho();
-  opcoes.CodigoEstab = DataSetSelecao()["CODIGOESTAB"].AsString();
+  opcoes.CodigoEstab = IntToStr(FCodigoEstab);
   return opcoes;
 }
 
 void TDemonstrativoPeriodosEstab::ImprimirApurado(const TDatasPeriodo& apurado) {
   if (inicio_ == TInicio::DoPrimeiroPeriodo) FDM.SetParam("pCompetenciaIni", apurado.Inicial);
-  FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].Value());
+  FDM.SetParam("pCodigoEstab", FCodigoEstab);
   if (!Calcular()) return;
   RepEndOfPage(true);
   Relatorio().SetPageNo(0);

@@ -6,7 +6,7 @@
 // is complete with the settings of TDemonstrativoPeriodosEstab.
 #pragma once
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/statements/competences.h"
 
 class TDemonstrativoPeriodos : public TPercursoEmpresas {

@@ -5,7 +5,7 @@
 // company begins a page.
 #pragma once
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 class TDemonstrativoAssinado : public TPercursoEmpresas {
  protected:

@@ -13,7 +13,7 @@ void TDemonstrativo::ImprimirEmpresa() {
     PrepararProvedor();
   }
   FDM->SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM->SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].Value());
+  FDM->SetParam("pCodigoEstab", FCodigoEstab);
   FDM->Executar();
   ImprimirEstab();
 }

@@ -5,7 +5,7 @@
 // from TMatrizMensal (monthmatrix.h), a return or any other from here. TBlocos (blocks/blocks.h) prints the results.
 #pragma once
 
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 class TDemonstrativo : public TPercursoEmpresas {
  public:

@@ -1,4 +1,4 @@
-#include "reports/shared/statements/companywalk.h"
+#include "reports/shared/companywalk.h"
 
 #include <utility>
 
@@ -17,6 +17,7 @@ void TPercursoEmpresas::ImprimirInterno() {
   });
   while (!selecao.Eof()) {
     const int anterior = std::exchange(FCodigoEmpresa, selecao["CODIGOEMPRESA"].AsInteger());
+    FCodigoEstab = selecao.FindField("CODIGOESTAB").AsInteger();
     FNomeEmpresa = selecao.FindField("NOMEEMPRESA").AsString();
     if (FCodigoEmpresa != anterior || !UmaVezPorEmpresa()) {
       if (const auto estab = Cabecalho().CodigoEstab) cabecalho.SetCodigoEstab(*estab);

@@ -1,6 +1,6 @@
-// Reports that go through the selected companies and establishments, each under the header of its company: the
-// federal statements start from here. What a data provider computes for one establishment after the other starts
-// from TDemonstrativo (statement.h).
+// Reports that go through the selected companies and establishments, each under the header of its company: statements,
+// lists, checks and totals of every area start from here. What a data provider computes for one establishment after the
+// other starts from TDemonstrativo (statements/statement.h).
 //
 // A print reads the parameters first. Then, for each selected row, it loads the company's header and calls
 // ImprimirEmpresa; a row that prints nothing takes no page.
@@ -32,6 +32,7 @@ class TPercursoEmpresas : public TnrwBaseDll {
   // The establishments that the header names may be those of the current row.
   virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
 
-  int FCodigoEmpresa = 0;
+  // Those of the selection's current row.
+  int FCodigoEmpresa = 0, FCodigoEstab = 0;
   std::string FNomeEmpresa;
 };
