@@ -73,7 +73,6 @@ class TRptStatementIcmsES : public TDemonstrativoICMS {
   void ImprimirQuadroF();
   void ImprimirApuracao();
   void ImprimirCreditosAcumulados();
-  void ImprimirCombustivel(const TBloco& bloco);
   void ImprimirServicos();
   void ImprimirOperacoesUF();
 
@@ -131,7 +130,8 @@ void TRptStatementIcmsES::ImprimirApuracao() {
     Blocos.ImprimirEntreLinhas(linhas, bloco, Numerar(linhas));
   }
   ImprimirCreditosAcumulados();
-  for (const TBloco& bloco : kCombustiveis) ImprimirCombustivel(bloco);
+  for (const TBloco& bloco : kCombustiveis)
+    Blocos.ImprimirSobLinha({kLinha, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}, Dados(bloco.Dados), bloco);
   ImprimirServicos();
   Blocos.Titulos.Encerrar();
 }
@@ -143,17 +143,6 @@ void TRptStatementIcmsES::ImprimirCreditosAcumulados() {
     Numerar(creditos)(linha);
     DestacarCabecalho(creditos, linha);
   });
-  Blocos.ImprimirEspaco();
-}
-
-// New pages repeat the title while the block goes on. What follows must not stand under its name.
-void TRptStatementIcmsES::ImprimirCombustivel(const TBloco& bloco) {
-  TnClientDataSet& linhas = Dados(bloco.Dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.Titulos.Imprimir({{kLinha, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}});
-  RepPrintSection(bloco.SecaoTitulos);
-  Blocos.ImprimirLinhas(linhas, bloco);
-  Blocos.Titulos.Encerrar();
   Blocos.ImprimirEspaco();
 }
 

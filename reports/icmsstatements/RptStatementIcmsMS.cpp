@@ -30,14 +30,13 @@ constexpr TBloco kImpostoRecolher{"cdsImpostoRecolher", "Imposto A Recolher", kT
 // Entries and exits by state.
 constexpr TBloco kOperacoes[] = {{"cdsEntradas", "Entradas", kTitulosOperacao, kOperacao, kColunasOperacao},
                                  {"cdsSaidas", "Saídas", kTitulosOperacao, kOperacao, kColunasOperacao}};
-// Numbered lines. Their titles print in the section that stands for column titles.
-constexpr TBloco kApuracao[] = {
-    {"cdsApuracao", "Apuração", kTitulosDescricao, kDescricao, kColunasLinha},
-    {"cdsSubTributaria", "Apuração Substituição Ttributária ", kDescricao, kDescricao, kColunasLinha}};
-constexpr TBloco kBalanco[] = {{"cdsEstoques", "Estoques ", kDescricao, kDescricao, kColunasLinha},
-                               {"cdsAtivo", "Ativo ", kDescricao, kDescricao, kColunasLinha},
-                               {"cdsPassivo", "Passivo ", kDescricao, kDescricao, kColunasLinha},
-                               {"cdsDRE", "Demonstração de Resultado do Exercício ", kDescricao, kDescricao, kColunasLinha}};
+// Numbered lines.
+constexpr TBloco kApuracao{"cdsApuracao", "Apuração", 0, kDescricao, kColunasLinha};
+constexpr TBloco kApuracaoST{"cdsSubTributaria", "Apuração Substituição Ttributária ", 0, kDescricao, kColunasLinha};
+constexpr TBloco kBalanco[] = {{"cdsEstoques", "Estoques ", 0, kDescricao, kColunasLinha},
+                               {"cdsAtivo", "Ativo ", 0, kDescricao, kColunasLinha},
+                               {"cdsPassivo", "Passivo ", 0, kDescricao, kColunasLinha},
+                               {"cdsDRE", "Demonstração de Resultado do Exercício ", 0, kDescricao, kColunasLinha}};
 
 class TRptStatementIcmsMS : public TDemonstrativoICMS {
  public:
@@ -47,25 +46,22 @@ class TRptStatementIcmsMS : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
-  void ImprimirLinhas(const TBloco& bloco);
+  void ImprimirLinhas(const TBloco& bloco, int secao_titulo = kDescricao);
 };
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
   Blocos.Imprimir(Dados(kDadosIniciais.Dados), kDadosIniciais);
   for (const TBloco& bloco : kOperacoes) Blocos.ImprimirEntreLinhas(Dados(bloco.Dados), bloco);
-  for (const TBloco& bloco : kApuracao) ImprimirLinhas(bloco);
+  ImprimirLinhas(kApuracao, kTitulosDescricao);
+  ImprimirLinhas(kApuracaoST);
   for (const TBloco& bloco : {kDifAliquota, kImpostoRecolher}) Blocos.Imprimir(Dados(bloco.Dados), bloco);
   for (const TBloco& bloco : kBalanco) ImprimirLinhas(bloco);
 }
 
-// The title is a bold line that new pages repeat while the block goes on. What follows must not stand under its name.
-void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco) {
+void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco, int secao_titulo) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
-  if (linhas.IsEmpty()) return;
-  Blocos.Titulos.Imprimir({{bloco.SecaoTitulos, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}});
-  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Valores.emplace_back("pDescricao", DescricaoNumerada(linhas)); });
-  Blocos.Titulos.Encerrar();
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirSobLinha({secao_titulo, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}, linhas, bloco,
+                          [&](auto& linha) { linha.Valores.emplace_back("pDescricao", DescricaoNumerada(linhas)); });
 }
 
 ReportClass<TRptStatementIcmsMS> FClassDll;

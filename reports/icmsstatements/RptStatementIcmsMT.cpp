@@ -65,21 +65,24 @@ constexpr TBloco kRecolher{"cdsICMRecolher", "ICMS a Recolher", 27, 28, kColunas
 class TRptStatementIcmsMT : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMT(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMT",
-                                    .Secoes = {.Titulo = 16,
-                                               .ValorTitulo = "pTitulo",
-                                               .Repeticao = TBlocos::TRepeticao::Nada,
-                                               .AbaixoTitulo = 18,
-                                               .Fecho = 17},
-                                    .MostraDataFinal = false}) {}
+      : TDemonstrativoICMS(
+            report, {.Provedor = "TkTaxDPGerarICMSMT",
+                     .Secoes = {.Titulo = 16, .ValorTitulo = "pTitulo", .Repeticao = TBlocos::TRepeticao::Nada, .AbaixoTitulo = 18, .Fecho = 17}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:
+  void LerParametros() override;
   void ImprimirBlocos() override;
   void ImprimirDadosIniciais();
   void ImprimirApuracao(const TBloco& bloco);
   void ImprimirRecolher();
 };
+
+// The page header has no end date.
+void TRptStatementIcmsMT::LerParametros() {
+  TDemonstrativoICMS::LerParametros();
+  RepParam("pDataFinal", "");
+}
 
 void TRptStatementIcmsMT::ImprimirBlocos() {
   ImprimirDadosIniciais();

@@ -77,7 +77,9 @@ void TRptStatementIcmsRO::ImprimirBlocos() {
 
 // The group's title stands also where there was no movement.
 void TRptStatementIcmsRO::ImprimirOperacoes(const TGrupo& grupo) {
-  Blocos.Abrir({"", grupo.Titulo, 0, 0, {}});
+  RepPrintSection(kEspaco);
+  Blocos.ImprimirTitulo(grupo.Titulo);
+  RepPrintSection(kRegua);
   for (const TBloco& lista : grupo.Listas) {
     TnClientDataSet& linhas = Dados(lista.Dados);
     if (!linhas.IsEmpty()) ImprimirLista(linhas, lista);

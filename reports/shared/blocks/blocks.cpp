@@ -42,6 +42,15 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
   ImprimirEspaco();
 }
 
+void TBlocos::ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  Titulos.Imprimir({titulo});
+  if (bloco.SecaoTitulos > 0) report_.RepPrintSection(bloco.SecaoTitulos);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  Titulos.Encerrar();  // what follows must not stand under its name
+  ImprimirEspaco();
+}
+
 bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
   for (linhas.First(); !linhas.Eof(); linhas.Next())
     if (!Omite(linhas, bloco)) return true;

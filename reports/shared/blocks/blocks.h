@@ -66,6 +66,8 @@ class TBlocos {
   void ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // With the title as a bold line among the rows, in their first column. Several can stand under the same column titles.
   void ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
+  // Under a title line of the report's own, which new pages repeat while the rows go on. Column titles print once.
+  void ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // Whether any row is left to print. Ask this first where titles are not to stand alone.
   bool TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const;
 

@@ -5,7 +5,7 @@ void TDemonstrativoICMS::LerParametros() {
   FDataFinal = EndOfTheMonth(FDataInicial);
   FOmitirVlrZerado = RepParamBoolean("pOmitirValorZerado");
   Blocos.SetOmitir(FOmitirVlrZerado ? TudoZerado : nullptr);
-  if (estado_.MostraDataFinal) RepParam("pDataFinal", DateToStr(FDataFinal));
+  RepParam("pDataFinal", DateToStr(FDataFinal));
 }
 
 void TDemonstrativoICMS::PrepararProvedor() {

@@ -13,7 +13,6 @@ class TDemonstrativoICMS : public TDemonstrativo {
     const char* Provedor = "";  // none where the report overrides Provedor
     TBlocos::TSecoes Secoes = {};
     bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
-    bool MostraDataFinal = true;
     bool EstabsSeguidos = false;  // the establishments of a company share pages whatever the user asks
   };
   TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
