@@ -61,7 +61,7 @@ void TRptStatementEntryAssetShortLongTerm::ImprimirBem(const TQuantias& quantias
 
 void TRptStatementEntryAssetShortLongTerm::FecharRegra(int parcelas, const TQuantias& total) {
   ImprimirTotal("*** Totais da regra de cálculo 1/" + IntToStr(parcelas), total);
-  Separar();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptStatementEntryAssetShortLongTerm::ImprimirTotal(const std::string& texto, const TQuantias& total) const {

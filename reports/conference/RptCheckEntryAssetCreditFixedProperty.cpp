@@ -71,14 +71,14 @@ void TRptCheckEntryAssetCreditFixedProperty::FecharRegra(int parcelas, const TQu
   RepParam("pDescricao", "*** Total da regra para " + IntToStr(parcelas) + " meses ");
   MostrarQuantias(kQuantias, total);
   RepPrintSection(kTotalRegra);
-  Separar();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptCheckEntryAssetCreditFixedProperty::FecharEstab(const TQuantias& total) {
   RepParam("pDescricao", "*** Total do estabelecimento ");
   MostrarQuantias(kQuantias, total);
   RepPrintSection(kTotalEstab);
-  Separar();
+  ImprimirLinhaEmBranco();
 }
 
 ReportClass<TRptCheckEntryAssetCreditFixedProperty> FClassDll;

@@ -82,7 +82,7 @@ void TRptCheckEntryAssetCreditFixedPropertyInd::FecharEstab(const TQuantias& tot
   RepParam("pDescricao", "*** Total");
   MostrarQuantias(kQuantias, total);
   RepPrintSection(kTotal);
-  Separar();
+  ImprimirLinhaEmBranco();
 }
 
 ReportClass<TRptCheckEntryAssetCreditFixedPropertyInd> FClassDll;

@@ -103,12 +103,7 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
   FTotalGeralCFOP.clear();
   QuebrarCFOP(FTotalCFOP);
   for (; !curLCTOCTB.Eof(); curLCTOCTB.Next()) {
-    if (!Relatorio().CanPrintSection(kLcto)) {
-      // A new page begins with a blank line.
-      LimparLinha();
-      RepEndOfPage(true);
-      RepPrintSection(kLcto);
-    }
+    QuebrarSeNaoCouber({{kLcto}});
     if (FLcto.CFOP.AsInteger() != FCFOP) QuebrarCFOP(FTotalCFOP);
     ImprimirLcto();
     SomarLcto(FTotalCFOP);

@@ -117,10 +117,7 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
   const std::string de = FormatFloat("000000", grupo.Primeiro), ate = FormatFloat("000000", grupo.Ultimo);
   RepParam("RNotaIniFin", de == ate ? de : de + " até " + ate);
   // A page that begins has its titles already.
-  if (!primeiro && !Relatorio().FimPaginaPendente()) {
-    if (Relatorio().CanPrintSection(kMedidaGrupo)) RepPrintSection(kTitulos);
-    else RepEndOfPage(true);
-  }
+  if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}})) RepPrintSection(kTitulos);
   ImprimirNumeros(grupo.Lacunas);
   RepParam("RTexto", "");
   ImprimirSeCouber(kLinhaEmBranco);

@@ -281,9 +281,10 @@ void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomaColunas& valores, i
   RepPrintSection(kTotal);
 }
 
-// Never turns the page.
 void TRptAcquisitionProductionFarm::ImprimirLinhaEmBranco() const {
-  if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(0, "");
+  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(0));
+  RepParam("RQuebra", "");
+  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptAcquisitionProductionFarm> FClassDll;

@@ -417,9 +417,10 @@ void TRptListTaxWithheld::ImprimirQuebra(const std::string& texto, int nivel, co
   RepPrintSection(kQuebra);
 }
 
-// It never begins a page.
 void TRptListTaxWithheld::ImprimirLinhaEmBranco() const {
-  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kQuebra)) ImprimirQuebra("", 0);
+  Relatorio().LabelByName("etiQuebra").SetLeft(Recuo(0));
+  RepParams({"RQuebra", "pValorTotal"});
+  ImprimirSeCouber(kQuebra);
 }
 
 void TRptListTaxWithheld::MostrarRetido(const TRecTotal& valores, const std::string& aliquota) const {

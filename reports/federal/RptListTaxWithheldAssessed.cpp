@@ -285,7 +285,6 @@ void TRptListTaxWithheldAssessed::ImprimirTotal(const TSomaColunas& somas, const
   RepPrintSection(kTotal);
 }
 
-// It never begins a page.
 void TRptListTaxWithheldAssessed::ImprimirLinhaEmBranco() const {
   RepParam("RTexto", "");
   ImprimirSeCouber(kTexto);

@@ -175,7 +175,8 @@ void TRptStatementCalcSimplesFederal::ImprimirTexto(std::string_view texto, std:
 }
 
 void TRptStatementCalcSimplesFederal::ImprimirLinhaEmBranco() const {
-  if (Relatorio().CanPrintSection(kTexto)) ImprimirTexto("", "");
+  RepParams({"RTexto", "RValor1"});
+  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptStatementCalcSimplesFederal> FClassDll;

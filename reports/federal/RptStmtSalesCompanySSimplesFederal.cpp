@@ -35,7 +35,7 @@ void TRptStmtSalesCompanySSimplesFederal::ImprimirInterno() {
     Relatorio().CSLShowProgress(linhas);
     const int anterior = empresa.AsInteger();
     linhas.Next();
-    if (empresa.AsInteger() != anterior && Relatorio().CanPrintSection(kSeparador)) RepPrintSection(kSeparador);
+    if (empresa.AsInteger() != anterior) ImprimirSeCouber(kSeparador);
   }
 }
 

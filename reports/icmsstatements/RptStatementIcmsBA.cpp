@@ -93,13 +93,13 @@ void TRptStatementIcmsBA::ImprimirOperacoes(const TBloco& bloco) {
         linha.Valores = {{"pTexto1", linhas["Descricao"].AsString()}, {"pValor1", texto.IsNull() ? "" : Dinheiro(valor)}};
       },
       [&] { AbrirOperacoes(bloco); });
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.Fechar(bloco);
 }
 
 void TRptStatementIcmsBA::AbrirOperacoes(const TBloco& bloco) {
   Blocos.VerificarQuebra({{kEspaco}, {kTitulo}, {kTitulosOperacao}, {kOperacao, 2}});
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.ImprimirTitulo(bloco.Titulo);
   Blocos.Titulos.Imprimir({{kTitulosOperacao}});
 }
@@ -108,7 +108,7 @@ void TRptStatementIcmsBA::AbrirOperacoes(const TBloco& bloco) {
 void TRptStatementIcmsBA::ImprimirMunicipios() {
   TnClientDataSet& municipios = Dados(kMunicipios.Dados);
   if (municipios.IsEmpty()) return;
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {kMunicipios.SecaoTitulos}, {kCabecalho}, {kMunicipios.SecaoLinha}});
   Blocos.ImprimirSemEspaco(municipios, kMunicipios, ComCabecalhos(municipios, "NomeMunic"));
 }

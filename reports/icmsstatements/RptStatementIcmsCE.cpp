@@ -43,7 +43,7 @@ class TRptStatementIcmsCE : public TDemonstrativoICMS {
   void ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco);
   void ImprimirLista(const TBloco& lista);
   void ImprimirDebitos();
-  void ImprimirEspaco() const;
+  void ImprimirLinhaEmBranco() const;
 };
 
 void TRptStatementIcmsCE::ImprimirBlocos() {
@@ -64,7 +64,7 @@ void TRptStatementIcmsCE::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
     if (linha.Negrito) linha.Valores.emplace_back("pCFOP", "");
   });
   // A last row that was left out takes the spacer with it.
-  if (!linhas.IsEmpty() && !(FOmitirVlrZerado && TudoZerado(linhas, bloco.Colunas))) ImprimirEspaco();
+  if (!linhas.IsEmpty() && !(FOmitirVlrZerado && TudoZerado(linhas, bloco.Colunas))) ImprimirLinhaEmBranco();
   Blocos.Titulos.Encerrar();
 }
 
@@ -80,18 +80,18 @@ void TRptStatementIcmsCE::ImprimirLista(const TBloco& lista) {
     if (texto.empty() || linha.Negrito) linha.Valores.emplace_back("pValor1", "");
     else if (tipo == Recuado) linha.Valores.emplace_back("pTexto1", "    " + texto);
   });
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptStatementIcmsCE::ImprimirDebitos() {
   TnClientDataSet& debitos = Dados(kDebitos.Dados);
   if (debitos.IsEmpty()) return;
   Blocos.Imprimir(debitos, kDebitos);
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 // It takes room for two to print one.
-void TRptStatementIcmsCE::ImprimirEspaco() const {
+void TRptStatementIcmsCE::ImprimirLinhaEmBranco() const {
   if (Relatorio().CanPrintSection({{kEspaco, 2}})) RepPrintSection(kEspaco);
 }
 

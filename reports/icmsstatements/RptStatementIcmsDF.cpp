@@ -53,7 +53,7 @@ void TRptStatementIcmsDF::DoParamEnter(TObject* /*sender*/, TnpqParamItem& /*ite
 
 void TRptStatementIcmsDF::ImprimirBlocos() {
   ImprimirMovimento(kEntradas);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   ImprimirMovimento(kSaidas);
   ImprimirTotaisUF();
   for (const TBloco& lista : kApuracao) ImprimirLista(lista);
@@ -77,15 +77,15 @@ void TRptStatementIcmsDF::ImprimirTotaisUF() {
     }
   }
   Blocos.Fechar(kTotaisUF);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 void TRptStatementIcmsDF::AbrirUF(const std::string& uf) {
   Blocos.Titulos.Encerrar();
   Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kTotaisUF.SecaoTitulos}, {kTotaisUF.SecaoLinha}});
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.ImprimirTitulo(kTotaisUF.Titulo + (" (" + uf + ")"));
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.Titulos.Imprimir({{kTotaisUF.SecaoTitulos}});
 }
 
@@ -98,7 +98,7 @@ void TRptStatementIcmsDF::ImprimirLista(const TBloco& lista) {
     Blocos.Abrir(lista);
   });
   Blocos.Fechar(lista);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 ReportClass<TRptStatementIcmsDF> FClassDll;

@@ -114,7 +114,7 @@ void TRptStatementIcmsES::ImprimirQuadroF() {
     TnClientDataSet& linhas = Dados(bloco.Dados);
     if (linhas.IsEmpty()) continue;
     Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { DestacarCabecalho(linhas, linha); });
-    Blocos.ImprimirEspaco();
+    Blocos.ImprimirLinhaEmBranco();
   }
 }
 
@@ -143,7 +143,7 @@ void TRptStatementIcmsES::ImprimirCreditosAcumulados() {
     Numerar(creditos)(linha);
     DestacarCabecalho(creditos, linha);
   });
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 void TRptStatementIcmsES::ImprimirServicos() {
@@ -168,7 +168,7 @@ void TRptStatementIcmsES::ImprimirTitulo(const char* titulo, int secao_titulos, 
   Blocos.Titulos.Encerrar();
   Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {secao_titulos}, {secao_linha}});
   Blocos.ImprimirTitulo(titulo);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 bool TRptStatementIcmsES::TemLinhas(std::span<const TBloco> blocos) {

@@ -86,7 +86,7 @@ void TRptStatementIcmsMG::ImprimirEntradas() {
 void TRptStatementIcmsMG::ImprimirSaidas() {
   if (Dados(kSaidas.Bloco.Dados).IsEmpty()) return;
   Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kSaidas.Bloco.SecaoTitulos}, {kSaidas.Bloco.SecaoLinha}});
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   ImprimirGrupos(kSaidas);
 }
 
@@ -96,7 +96,7 @@ void TRptStatementIcmsMG::ImprimirGrupos(const TOperacoes& operacoes) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   Blocos.Abrir(bloco);
   for (const auto& grupo : operacoes.Grupos) {
-    if (&grupo != operacoes.Grupos) Blocos.ImprimirEspaco();
+    if (&grupo != operacoes.Grupos) Blocos.ImprimirLinhaEmBranco();
     linhas.SetFilter(Format("CodigoOperacaoFisTotal = %d", {grupo.Codigo}));
     Blocos.ImprimirLinhas(linhas, bloco);
     linhas.SetFilter(Format("CodigoOperacaoFis = %d", {grupo.Codigo}));
@@ -125,7 +125,7 @@ void TRptStatementIcmsMG::ImprimirQuadro(const TBloco& quadro) {
       },
       [&] {
         Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kTitulosLinha}, {kLinha}});
-        Blocos.ImprimirEspaco();
+        Blocos.ImprimirLinhaEmBranco();
         Blocos.Abrir(quadro);
       });
   Blocos.Fechar(quadro);

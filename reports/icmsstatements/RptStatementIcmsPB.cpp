@@ -71,7 +71,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes() {
   TnClientDataSet &entradas = Dados(kEntradas.Dados), &saidas = Dados(kSaidas.Dados);
   if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
   if (saidas.IsEmpty()) return;
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   ImprimirOperacoes(saidas, kSaidas);
 }
 
@@ -87,7 +87,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
 // --- Assessment ---
 
 void TRptStatementIcmsPB::ImprimirApuracao() {
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
   Blocos.VerificarQuebra({{kTitulosLinha}, {kLinha, 2}});
   Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TRegistro& registro : kRegistros) {
@@ -98,7 +98,7 @@ void TRptStatementIcmsPB::ImprimirApuracao() {
     } else {
       ImprimirRegistro(linhas, registro);
     }
-    Blocos.ImprimirEspaco();
+    Blocos.ImprimirLinhaEmBranco();
   }
   Blocos.Titulos.Encerrar();
 }
@@ -111,7 +111,7 @@ void TRptStatementIcmsPB::ImprimirRegistro(TnClientDataSet& linhas, const TRegis
     if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() == 0) continue;
     if (!com_titulo) ImprimirTituloRegistro(registro);
     com_titulo = true;
-    if (valor.IsNull() && linhas.RecNo() > 1) Blocos.ImprimirEspaco();
+    if (valor.IsNull() && linhas.RecNo() > 1) Blocos.ImprimirLinhaEmBranco();
     MostrarValores(*this, ValoresRegistro(linhas));
     RepPrintSection(kLinha);
   }

@@ -121,7 +121,7 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   void Abrir(const char* grupo, const TLista& lista, bool primeira);
   void ImprimirLinhas(const TLista& lista);
   void ImprimirTotal(const TBloco& bloco, const TSomaColunas& somas);
-  void ImprimirEspaco() const;
+  void ImprimirLinhaEmBranco() const;
 
   TBlocos Blocos{*this, {.Titulo = kTitulo, .ValorTitulo = "pTitulo"}};
 };
@@ -142,7 +142,7 @@ void TRptStatementIcmsRJ::ImprimirGrupo(const TGrupo& grupo) {
     if (Dados(lista.Bloco.Dados).IsEmpty()) continue;
     Abrir(grupo.Titulo, lista, std::exchange(primeira, false));
     ImprimirLinhas(lista);
-    ImprimirEspaco();
+    ImprimirLinhaEmBranco();
   }
 }
 
@@ -197,9 +197,9 @@ void TRptStatementIcmsRJ::ImprimirTotal(const TBloco& bloco, const TSomaColunas&
 }
 
 // An empty title.
-void TRptStatementIcmsRJ::ImprimirEspaco() const {
+void TRptStatementIcmsRJ::ImprimirLinhaEmBranco() const {
   RepParam("pTitulo", "");
-  if (Relatorio().CanPrintSection(kTitulo)) RepPrintSection(kTitulo);
+  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptStatementIcmsRJ> FClassDll;

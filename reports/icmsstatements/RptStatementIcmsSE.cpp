@@ -68,7 +68,7 @@ void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
   MostrarValores(*this, totais.Valores());
   ImprimirEmNegrito(*this, bloco.SecaoLinha);
   Blocos.Fechar(bloco);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
@@ -88,7 +88,7 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
   }
   detalhe.CancelRange();
   Blocos.Fechar(bloco);
-  Blocos.ImprimirEspaco();
+  Blocos.ImprimirLinhaEmBranco();
 }
 
 ReportClass<TRptStatementIcmsSE> FClassDll;

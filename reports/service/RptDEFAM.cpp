@@ -41,7 +41,7 @@ class TRptDEFAM : public TPercursoEmpresas {
   void ImprimirResponsaveis() const;
   void ImprimirRevisor() const;
   void ImprimirColunas(const std::string& primeira, const std::string& segunda = {}, const std::string& terceira = {}) const;
-  void ImprimirEspaco() const;
+  void ImprimirLinhaEmBranco() const;
 
   int FAnoBase = 0;
   bool FSubstitutiva = false;
@@ -215,14 +215,14 @@ void TRptDEFAM::ImprimirResponsaveis() const {
   ImprimirColunas("  Endereço: " + texto("DESCRTIPOLOGRAD") + " " + texto("ENDERECOCONT") + " " + texto("NUMENDERCONT"), "",
                   "Telefone: " + texto("DDDCONT") + " " + texto("FONECONT"));
   ImprimirColunas("  Complemento: " + texto("COMPLENDERCONT"), "Município: " + texto("NOMEMUNIC"), "Assinatura: ");
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
   ImprimirColunas("Responsável pela Empresa nessa Declaração");
   ImprimirColunas("  Nome: " + texto("NOMESOCIO"), "", "Telefone: " + texto("DDDSOCIO") + " " + texto("FONESOCIO"));
   ImprimirColunas("  CPF: " + texto("CPFSOCIO"), "", "Assinatura: ");
 }
 
 void TRptDEFAM::ImprimirRevisor() const {
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
   ImprimirColunas("Revisor");
   ImprimirColunas("  Nome:", "Cargo:", "Rubrica:");
   RepPrintSection(kLinha);
@@ -235,9 +235,9 @@ void TRptDEFAM::ImprimirColunas(const std::string& primeira, const std::string& 
   RepPrintSection(kColunas);
 }
 
-void TRptDEFAM::ImprimirEspaco() const {
+void TRptDEFAM::ImprimirLinhaEmBranco() const {
   RepParam("RQuebra", "");
-  RepPrintSection(kEspaco);
+  ImprimirSeCouber(kEspaco);
 }
 
 ReportClass<TRptDEFAM> FClassDll;

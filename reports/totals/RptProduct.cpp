@@ -29,8 +29,8 @@ void TRptProduct::ImprimirInterno() {
     const bool outra_empresa = empresa.AsInteger() != ultima_empresa;
     if (!outra_empresa && estab.AsInteger() == ultimo_estab) continue;
     // A new page brings the head of the establishment with it.
-    if (outra_empresa || !Relatorio().CanPrintSection({{kEstabelecimento}, {kTitulos}, {kProduto}})) RepEndOfPage(true);
-    else RepPrintSection(kEstabelecimento);
+    if (outra_empresa) RepEndOfPage(true);
+    else if (!QuebrarSeNaoCouber({{kEstabelecimento}, {kTitulos}, {kProduto}})) RepPrintSection(kEstabelecimento);
     RepPrintSection(kTitulos);
   }
 }

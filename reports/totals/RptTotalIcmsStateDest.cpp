@@ -34,7 +34,7 @@ class TRptTotalIcmsStateDest : public TnrwBaseDll {
   void ImprimirNatureza(TSomaColunas& periodo);
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
-  void LinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = Detalhado;
@@ -99,7 +99,7 @@ std::string TRptTotalIcmsStateDest::MontarSQL() const {
 void TRptTotalIcmsStateDest::ImprimirEstab() {
   TSomaColunas total(kValores);
   for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirTotal(total, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
 }
 
@@ -121,7 +121,7 @@ void TRptTotalIcmsStateDest::ImprimirNatureza(TSomaColunas& periodo) {
 }
 
 void TRptTotalIcmsStateDest::ImprimirTitulo(const std::string& texto) const {
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   QuebrarSeNaoCouber({{kQuebra}, {kLinha}});
   RepParam("pQuebra", texto);
   RepPrintSection(kQuebra);
@@ -133,7 +133,7 @@ void TRptTotalIcmsStateDest::ImprimirTotal(const TSomaColunas& valores, const st
   RepPrintSection(kTotal);
 }
 
-void TRptTotalIcmsStateDest::LinhaEmBranco() const {
+void TRptTotalIcmsStateDest::ImprimirLinhaEmBranco() const {
   RepParam("pQuebra", "");
   ImprimirSeCouber(kQuebra);
 }

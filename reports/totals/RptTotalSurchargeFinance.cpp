@@ -27,7 +27,7 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
   void ImprimirFilial() const;
   void ImprimirDocumento() const;
-  void LinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   TConsulta curLctoFisSai{
@@ -57,14 +57,14 @@ void TRptTotalSurchargeFinance::ImprimirEmpresa() {
   }
   MostrarValores(*this, total.Valores());
   RepPrintSection(kTotal);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptTotalSurchargeFinance::ImprimirFilial() const {
   QuebrarSeNaoCouber({{kTexto, 2}, {kLinha}});
   RepParam("RTexto", "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(kTexto);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptTotalSurchargeFinance::ImprimirDocumento() const {
@@ -77,7 +77,7 @@ void TRptTotalSurchargeFinance::ImprimirDocumento() const {
   RepPrintSection(kLinha);
 }
 
-void TRptTotalSurchargeFinance::LinhaEmBranco() const {
+void TRptTotalSurchargeFinance::ImprimirLinhaEmBranco() const {
   RepParam("RTexto", "");
   ImprimirSeCouber(kTexto);
 }

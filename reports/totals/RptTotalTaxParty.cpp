@@ -147,7 +147,7 @@ void TRptTotalTaxParty::ImprimirInscricao() {
   FTotalQuebra = {};
   for (; !MudouQuebra(); cdsTotal.Next()) ImprimirDocumentos();
   ImprimirTotal(FTotalQuebra, TNivel::Quebra, "Total " + titulo);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 // With its registrations a party has a line of its own above the amounts.

@@ -165,7 +165,7 @@ void TRptTotalTaxState::ImprimirLinhas() {
   TTotaisImposto::ImprimirLinhas();
   if (!FDetalharOperacao && !FListarTotalContribuinte) return;
   for (; !MudouQuebra() && ValorSubQuebra() == estado && EhDetalhe(); cdsTotal.Next()) ImprimirDetalhe();
-  if (FDetalharOperacao || !Entradas()) LinhaEmBranco();
+  if (FDetalharOperacao || !Entradas()) ImprimirLinhaEmBranco();
 }
 
 // Such rows repeat amounts of their state and enter no total.

@@ -6,9 +6,9 @@ namespace RptBookIn {
 constexpr int kMedida = 22;
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
-  if (!livro_.ModoGrafico()) ImprimirBranco();
+  if (!livro_.ModoGrafico()) ImprimirLinhaEmBranco();
   linha_.ImprimirTexto(operacao + " " + descricao);
-  ImprimirBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
@@ -30,8 +30,9 @@ void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& 
   linha_.ImprimirTexto();
 }
 
-void TComplementares::ImprimirBranco() const {
-  if (livro_.Relatorio().CanPrintSection(TLinhaDocumento::kSeguinte)) linha_.ImprimirTexto();
+void TComplementares::ImprimirLinhaEmBranco() const {
+  linha_.Limpar();
+  livro_.ImprimirSeCouber(TLinhaDocumento::kSeguinte);
 }
 
 }  // namespace RptBookIn

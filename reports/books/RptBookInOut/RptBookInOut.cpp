@@ -105,10 +105,10 @@ void TRptBookInOut::ImprimirObservacoes() {
   if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
   Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   QuebrarSeNaoCouber({{kLinha, 2}, {kTexto, 2}});  // never the title alone
-  FDocumentos.ImprimirBranco();
+  FDocumentos.ImprimirLinhaEmBranco();
   RepParam("pTexto", "Observações");
   RepPrintSection(kTexto);
-  FDocumentos.ImprimirBranco();
+  FDocumentos.ImprimirLinhaEmBranco();
   FObservacoes.Imprimir();
 }
 

@@ -19,7 +19,7 @@ void TDocumentos::Imprimir(TnClientDataSet& movimentacao, const std::string& ins
     do_periodo.Credito += valores.Credito;
     do_periodo.Debito += valores.Debito;
   }
-  ImprimirBranco();
+  ImprimirLinhaEmBranco();
   livro_.RepParam("pCodigoEmitente", "*** Total");
   ImprimirLinha(do_periodo);
   livro_.ImprimirSeCouber(kFimDocumentos);
@@ -102,9 +102,9 @@ void TDocumentos::Limpar() const {
                     "pCreditoFiscal", "pBaseDebito", "pOutrasIsentasSai", "pAliquotaSai", "pDebitoProprio", "pTexto", "pComplHist"});
 }
 
-void TDocumentos::ImprimirBranco() const {
+void TDocumentos::ImprimirLinhaEmBranco() const {
   Limpar();
-  if (livro_.Relatorio().CanPrintSection(kLinha)) livro_.RepPrintSection(kLinha);
+  livro_.ImprimirSeCouber(kLinha);
 }
 
 }  // namespace RptBookInOut

@@ -14,7 +14,7 @@ class TDocumentos {
   // Prints the rows that the dataset shows. The establishment's registration stands where it issued the document.
   void Imprimir(TnClientDataSet& movimentacao, const std::string& inscr_federal);
   // A blank line, where it fits.
-  void ImprimirBranco() const;
+  void ImprimirLinhaEmBranco() const;
 
  private:
   // What a side of the line shows.

@@ -15,7 +15,7 @@ void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClient
     if (totais.IsEmpty()) continue;
     // Never a title alone.
     const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kLinhaResumo, 2}, {kMedidaResumo}}, SecaoFim());
-    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
+    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
     ImprimirTitulo(titulo);
     ImprimirEstados(totais, estados);
   }
@@ -42,7 +42,7 @@ void TResumosEntradasSaidas::ImprimirTitulo(const std::string& titulo) const {
   livro_.RepPrintSection(kLinhaResumo);
 }
 
-void TResumosEntradasSaidas::ImprimirEspaco() const {
+void TResumosEntradasSaidas::ImprimirLinhaEmBranco() const {
   if (!livro_.Relatorio().FimPaginaPendente() && livro_.Relatorio().CanPrintSection(kMedidaResumo)) ImprimirTitulo("");
 }
 

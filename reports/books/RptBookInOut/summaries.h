@@ -14,7 +14,7 @@ class TResumosEntradasSaidas : public TResumos {
  private:
   void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const override;
   void SepararEstado() const override {}
-  void ImprimirEspaco() const override;
+  void ImprimirLinhaEmBranco() const override;
   int SecaoFim() const override { return 19; }
   std::string TituloSubtotal(const std::string& cfop) const override;
   std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }

@@ -5,9 +5,9 @@ namespace RptBookInP1 {
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
-  if (!livro_.ModoGrafico()) ImprimirBranco();
+  if (!livro_.ModoGrafico()) ImprimirLinhaEmBranco();
   linha_.ImprimirTexto(descricao + " " + operacao);
-  ImprimirBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
@@ -27,8 +27,10 @@ void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& 
   if (!da_operacao) linha_.ImprimirTexto();
 }
 
-void TComplementares::ImprimirBranco() const {
-  if (livro_.Relatorio().CanPrintSection(TLinhaDocumento::kSeguinte)) linha_.ImprimirTexto(" ");
+void TComplementares::ImprimirLinhaEmBranco() const {
+  linha_.Limpar();
+  livro_.RepParam("pDetalhe", " ");
+  livro_.ImprimirSeCouber(TLinhaDocumento::kSeguinte);
 }
 
 }  // namespace RptBookInP1

@@ -9,17 +9,17 @@ constexpr int kTitulo[] = {13, 23};  // in the text layout, in the graphic one
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   const bool grafico = livro_.ModoGrafico();
   const int secao = kTitulo[grafico];
-  const auto imprimir_branco = [&] {
+  const auto imprimir_linha_em_branco = [&] {
     livro_.RepParam("pDetalhe", " ");
-    if (livro_.Relatorio().CanPrintSection(secao)) livro_.RepPrintSection(secao);
+    livro_.ImprimirSeCouber(secao);
   };
   linha_.Limpar();
-  if (!grafico) imprimir_branco();
+  if (!grafico) imprimir_linha_em_branco();
   // Never a title alone.
   livro_.QuebrarSeNaoCouber({{secao, 2}, {grafico ? kMedida : TLinhaDocumento::kPrimeira}}, SecaoFim());
   livro_.RepParam("pDetalhe", operacao + " " + descricao);
   livro_.RepPrintSection(secao);
-  imprimir_branco();
+  imprimir_linha_em_branco();
 }
 
 // Only the graphic layout has boxes to close.

@@ -19,7 +19,7 @@ void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& 
     // Never a title alone.
     const bool nova_pagina =
         livro_.QuebrarSeNaoCouber({{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
-    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirEspaco();
+    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
     linha_.Limpar();
     livro_.RepParam("pDescricao", classe.Titulo);
     ImprimirLinha();

@@ -98,7 +98,7 @@ void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo)
     const bool do_mes = linhas["PERIODO"].AsString() == "M";
     const std::string estab = mapa.TextoEstab(codigo);
     if (estabs.insert(codigo).second) {
-      if (estabs.size() > 1) mapa.Impressora.ImprimirEspaco();
+      if (estabs.size() > 1) mapa.Impressora.ImprimirLinhaEmBranco();
       // Nothing moved in the month.
       if (!do_mes) ImprimirLinha(mapa, estab, true, {}, Dinheiro(0));
     }
@@ -108,7 +108,7 @@ void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo)
     ImprimirLinha(mapa, estab, do_mes, valores, TerceiraColuna(demonstrativo.terceira, valores));
   }
   if (estabs.size() > 1) {
-    mapa.Impressora.ImprimirEspaco();
+    mapa.Impressora.ImprimirLinhaEmBranco();
     ImprimirTotal(mapa, demonstrativo, "Mês", total_mes);
     ImprimirTotal(mapa, demonstrativo, "Ano", total_ano);
   }

@@ -102,7 +102,7 @@ void ImprimirUtilizacaoCreditos(TMapa& mapa, TnClientDataSet& linhas) {
       tem_valor = tem_valor || !valor.IsNull();
     }
     if (!tem_valor) continue;
-    if (!primeiro) mapa.Impressora.ImprimirEspaco();
+    if (!primeiro) mapa.Impressora.ImprimirLinhaEmBranco();
     for (const TStrings& linha : grupo) mapa.Impressora.ImprimirValores(kLinhaValor, linha);
     primeiro = false;
   }

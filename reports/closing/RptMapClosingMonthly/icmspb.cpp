@@ -23,13 +23,13 @@ void ImprimirGrupo(TMapa& mapa, TnClientDataSet& linhas, std::string_view titulo
     if (valor.IsNull() || valor.AsFloat() != 0)
       mapa.Impressora.ImprimirValores(kLinhaValor, {linhas["Descr"].AsString(), Dinheiro(valor.AsFloat())});
   }
-  mapa.Impressora.ImprimirEspaco();
+  mapa.Impressora.ImprimirLinhaEmBranco();
 }
 
 }  // namespace
 
 void ImprimirGruposPB(TMapa& mapa, TnDMPowerParam& provedor) {
-  mapa.Impressora.ImprimirEspaco();
+  mapa.Impressora.ImprimirLinhaEmBranco();
   mapa.Impressora.IniciarBloco("APURAÇÃO DO ICMS / PB");
   mapa.Impressora.IniciarLista();
   mapa.Impressora.ImprimirTitulos(kLinhaValor);

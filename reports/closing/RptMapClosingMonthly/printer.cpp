@@ -40,7 +40,7 @@ void TImpressora::ImprimirTitulos(int secao_da_linha) {
   PreencherLinha({});
   if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
   const bool com_subtitulo = ImprimeSubtitulo();
-  if (FCabecalhoImpresso && !FFechado) ImprimirEspaco();
+  if (FCabecalhoImpresso && !FFechado) ImprimirLinhaEmBranco();
   if (com_subtitulo) ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
   ImprimirTitulosColunas();
@@ -115,7 +115,7 @@ void TImpressora::ImprimirLinha(bool tracejada) {
 }
 
 // The blank line is a subtitle without text. A new page needs none.
-void TImpressora::ImprimirEspaco() {
+void TImpressora::ImprimirLinhaEmBranco() {
   if (Relatorio().FimPaginaPendente() || !Relatorio().CanPrintSection(kSubtitulo)) return;
   RepParam("RSubTitulo", "");
   FDll.RepPrintSection(kSubtitulo);

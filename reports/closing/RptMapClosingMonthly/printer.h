@@ -78,7 +78,7 @@ class TImpressora {
 
   // A rule and a blank line, as far as they fit on the page.
   void ImprimirLinha(bool tracejada);
-  void ImprimirEspaco();
+  void ImprimirLinhaEmBranco();
   // Prints the titles that wait for a first line, on a page that takes them with this line below. Only blocks
   // that show their titles without lines call it.
   void ImprimirTitulos(int secao_da_linha = 0);

@@ -69,7 +69,7 @@ void ImprimirListasSE(TMapa& mapa, TnDMPowerParam& provedor) {
                                 {.Dados = "cdsSaldo", .Titulo = "Apuração Saldos", .Descricao = "DESCROPERACAOFIS"}};
   for (const TLista& lista : kListas) {
     TnClientDataSet& linhas = provedor.FindComponent(lista.Dados);
-    if (!ComValor(linhas).IsEmpty()) mapa.Impressora.ImprimirEspaco();
+    if (!ComValor(linhas).IsEmpty()) mapa.Impressora.ImprimirLinhaEmBranco();
     ImprimirLista(mapa, linhas, lista);
   }
 }

@@ -54,7 +54,7 @@ void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& natur
     mapa.Impressora.ImprimirSomas(DescricaoCFOP(naturezas, linhas["CODIGOCFOP"].AsString()), kLinha, valores);
     total += valores;
   }
-  mapa.Impressora.ImprimirEspaco();
+  mapa.Impressora.ImprimirLinhaEmBranco();
   mapa.Impressora.ImprimirSomas(Format("Total das %s do Período de %s a %s", {origem == "A" ? "Entradas" : "Saídas",
                                                                               DateToStr(mapa.FDataInicial), DateToStr(mapa.FDataFinal)}),
                                 kLinha, total);

@@ -206,8 +206,7 @@ void TConferencia::EncerrarDocumento(TDocumento& documento) {
   ImprimirProdutos(documento);
   AdicionarTotais(documento);
   documento.outras_info.Imprimir(FReport, documento.chave.AsString());
-  if (FParametros.FLinhaHorizontal && FRelatorio.CanPrintSection(kRegra)) FReport.RepPrintSection(kRegra);
-  else if (FRelatorio.CanPrintSection(kSeparador)) FReport.RepPrintSection(kSeparador);
+  FReport.ImprimirSeCouber(FParametros.FLinhaHorizontal ? kRegra : kSeparador);
 }
 
 void TConferencia::ImprimirProdutos(const TDocumento& documento) {

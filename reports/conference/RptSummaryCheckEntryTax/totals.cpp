@@ -41,8 +41,7 @@ std::string FormatValor(double valor) { return valor <= 1000000 ? Dinheiro(valor
 
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
   report.RepParam("CTexto", titulo);
-  if (report.Relatorio().FimPaginaPendente()) return;
-  if (!report.Relatorio().CanPrintSection(kMedidaDeLinha)) return report.RepEndOfPage(true);
+  if (report.Relatorio().FimPaginaPendente() || report.QuebrarSeNaoCouber({{kMedidaDeLinha}})) return;
   for (const int secao : secoes) report.RepPrintSection(secao);
 }
 

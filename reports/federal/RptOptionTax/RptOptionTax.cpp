@@ -88,7 +88,7 @@ void TRptOptionTax::ImprimirDescricao(const TImposto& imposto, const TOpcoesImpo
 
 void TRptOptionTax::ImprimirLinhaEmBranco() const {
   RepParam("RTexto", "");
-  if (Relatorio().CanPrintSection(kTitulo)) RepPrintSection(kTitulo);
+  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptOptionTax> FClassDll;

@@ -219,7 +219,7 @@ void TRptTotalContributionPensionProduct::ImprimirTotal(std::string_view descric
 
 void TRptTotalContributionPensionProduct::ImprimirLinhaEmBranco() const {
   RepParam("R1", "");
-  RepPrintSection(kTitulo);
+  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptTotalContributionPensionProduct> FClassDll;

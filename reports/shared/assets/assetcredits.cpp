@@ -73,10 +73,10 @@ void TCreditosBens::IniciarEstab() {
   QuebrarSeNaoCouber({{FFormato.SecaoTexto, 2}, {FFormato.SecaoBem}});
   RepParam(FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(FFormato.SecaoTexto);
-  Separar();
+  ImprimirLinhaEmBranco();
 }
 
-void TCreditosBens::Separar() const {
+void TCreditosBens::ImprimirLinhaEmBranco() const {
   RepParam(FFormato.ValorTexto, "");
   ImprimirSeCouber(FFormato.SecaoTexto);
 }

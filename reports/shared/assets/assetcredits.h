@@ -54,7 +54,7 @@ class TCreditosBens : public TDemonstrativo {
   // Asset, invoice and instalments.
   void MostrarBem() const;
   // A blank line, dropped at the end of a page.
-  void Separar() const;
+  void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   Variant FChaveLctoBem;  // null or empty for all assets

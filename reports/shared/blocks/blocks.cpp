@@ -14,12 +14,12 @@ void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
 void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
   ImprimirSemEspaco(linhas, bloco, ajustar);
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 void TBlocos::ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
   ImprimirSemEspaco(linhas, bloco, ajustar);
 }
 
@@ -39,7 +39,7 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
   ImprimirEmNegrito(report_, bloco.SecaoLinha);
   ImprimirLinhas(linhas, bloco, ajustar);
   Fechar(bloco);
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 void TBlocos::ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
@@ -48,7 +48,7 @@ void TBlocos::ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClien
   if (bloco.SecaoTitulos > 0) report_.RepPrintSection(bloco.SecaoTitulos);
   ImprimirLinhas(linhas, bloco, ajustar);
   Titulos.Encerrar();  // what follows must not stand under its name
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
@@ -62,7 +62,7 @@ void TBlocos::Abrir(const TBloco& bloco) {
   ImprimirSeHouver(report_, secoes_.AcimaTitulo);
   ImprimirTitulo(bloco.Titulo);
   ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
   if (bloco.SecaoTitulos <= 0) return;
   const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
   Titulos.Imprimir({titulos});
@@ -95,7 +95,7 @@ void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const
 
 void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const {
   if (!primeira) VerificarMedida();
-  if (linha.ComEspaco && !primeira) ImprimirEspaco();
+  if (linha.ComEspaco && !primeira) ImprimirLinhaEmBranco();
   MostrarValores(report_, linha.Valores);
   if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
   for (const auto etiqueta : bloco.Opcoes.Etiquetas) report_.Relatorio().LabelByName(etiqueta).SetBold(linha.Negrito);
@@ -113,9 +113,7 @@ void TBlocos::ImprimirTitulo(std::string_view texto) const {
   report_.RepPrintSection(secoes_.Titulo);
 }
 
-void TBlocos::ImprimirEspaco() const {
-  if (secoes_.Espaco > 0 && report_.Relatorio().CanPrintSection(secoes_.Espaco)) report_.RepPrintSection(secoes_.Espaco);
-}
+void TBlocos::ImprimirLinhaEmBranco() const { report_.ImprimirSeCouber(secoes_.Espaco); }
 
 void TBlocos::VerificarMedida() const {
   if (secoes_.Medida > 0) VerificarQuebra({{secoes_.Medida}});

@@ -79,7 +79,7 @@ class TBlocos {
   void Fechar(const TBloco& bloco);
   void ImprimirTitulo(std::string_view texto) const;
   // Never turns the page.
-  void ImprimirEspaco() const;
+  void ImprimirLinhaEmBranco() const;
 
   // Ends the page unless these sections still fit on it together, or what opens the block and its first rows.
   void VerificarQuebra(std::initializer_list<TVezes> secoes) const;

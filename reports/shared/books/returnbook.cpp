@@ -97,9 +97,8 @@ void TLivroDeclaracaoICMS::SepararGrades(bool com_saidas) const {
   ImprimirSeCouber(kFim);
   if (Separados()) return RepEndOfPage(true);
   if (!com_saidas) return;
-  const bool cabem = Relatorio().CanPrintSection({{secoes.Separador, secoes.Separador > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
-  if (cabem) ImprimirSeCouber(secoes.Separador);
-  else RepEndOfPage(true);
+  QuebrarSeNaoCouber({{secoes.Separador, secoes.Separador > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
+  ImprimirSeCouber(secoes.Separador);
 }
 
 void TLivroDeclaracaoICMS::ImprimirMesSemMovimento() {

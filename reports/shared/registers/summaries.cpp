@@ -81,13 +81,13 @@ void TResumos::ImprimirTotal(const std::string& titulo, const TPorImposto& somas
   TPorImposto com_valor = somas;
   std::erase_if(com_valor, [this](const auto& soma) { return !TemTotal(soma.first, soma.second); });
   if (!com_valor.contains(kICMS)) return;
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
   ImprimirLinhas(" ", titulo, com_valor);
 }
 
 void TResumos::ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const {
   ImprimirTotal(titulo, somas);
-  ImprimirEspaco();
+  ImprimirLinhaEmBranco();
 }
 
 // Code and description stand with the ICMS alone.
@@ -116,7 +116,7 @@ void TResumos::ImprimirLinha() const {
 }
 
 // A blank line inside the box: its rule without the line.
-void TResumos::ImprimirEspaco() const {
+void TResumos::ImprimirLinhaEmBranco() const {
   if (!livro_.ModoGrafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
   const TFormasOcultas ocultas(livro_, {"LinhaHTotal"});
   livro_.RepPrintSection(kFim);

@@ -41,8 +41,8 @@ class TResumos {
   virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
   virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
   // A blank line stands before a state and around a total.
-  virtual void SepararEstado() const { ImprimirEspaco(); }
-  virtual void ImprimirEspaco() const;
+  virtual void SepararEstado() const { ImprimirLinhaEmBranco(); }
+  virtual void ImprimirLinhaEmBranco() const;
   // The rule behind a summary; 0 for none.
   virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
   // Whether the total of a tax prints.

@@ -95,7 +95,9 @@ void TMatrizMensal::ImprimirTitulo(const TnClientDataSet& dados) const {
 }
 
 void TMatrizMensal::ImprimirLinhaEmBranco() const {
-  if (Relatorio().CanPrintSection(kTexto)) ImprimirTexto("", false);
+  Relatorio().LabelByName("etiTitulo").SetBold(false);
+  RepParam("RTexto", "");
+  ImprimirSeCouber(kTexto);
 }
 
 void TMatrizMensal::ImprimirTexto(std::string_view texto, bool negrito) const {

@@ -17,7 +17,6 @@ class TMatrizMensal : public TDemonstrativo {
 
   // A line of text alone; titles are bold.
   void ImprimirTexto(std::string_view texto, bool negrito) const;
-  // Printed only where it still fits.
   void ImprimirLinhaEmBranco() const;
 
  private:

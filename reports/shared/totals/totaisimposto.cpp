@@ -186,7 +186,7 @@ void TTotaisImposto::IniciarMovimento() {
   LegendarPessoa();
   if (FQuebraPorMovimento) return;
   ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::LegendarPessoa() const {
@@ -203,7 +203,7 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
   FOldValor.reset();
   FTotalOperacao = {};
   ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
-  if (FModelo != Sintetico || FMultiplaSelecaoFilial) LinhaEmBranco();
+  if (FModelo != Sintetico || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
 }
 
 TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
@@ -243,23 +243,23 @@ void TTotaisImposto::ImprimirLinhas() {
 void TTotaisImposto::ImprimirTotalQuebra() {
   if (MudouQuebra() && TemQuebra()) {
     ImprimirTotal(FTotalQuebra, TNivel::Quebra, FDescrTotal);
-    if (LinhaAposTotalQuebra()) LinhaEmBranco();
+    if (LinhaAposTotalQuebra()) ImprimirLinhaEmBranco();
   } else if (UsaDocumentos()) {
-    LinhaEmBranco();
+    ImprimirLinhaEmBranco();
   }
 }
 
 void TTotaisImposto::ImprimirTotalOperacao() {
   if (!FQuebraInicialPorOperacao || !(MudouMovimento() || MudouOperacao())) return;
   ImprimirTotal(FTotalOperacao, TNivel::Movimento, DescricaoTotalOperacao(*FOldOperacao));
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::FinalizarMovimento() {
-  if (LinhaAntesDoTotalPeriodo()) LinhaEmBranco();
+  if (LinhaAntesDoTotalPeriodo()) ImprimirLinhaEmBranco();
   ImprimirTotalPeriodo();
   if (cdsTotal.Eof() || FQuebraPorMovimento) RepEndOfPage(true);
-  else LinhaEmBranco();
+  else ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::ImprimirTotalPeriodo() { ImprimirTotal(FTotalPeriodo, TNivel::Movimento, TextoTotalPeriodo()); }
@@ -355,7 +355,7 @@ void TTotaisImposto::ImprimirTotal(TNivel nivel, const std::string& texto) {
   RepPrintSection(kTotal);
 }
 
-void TTotaisImposto::LinhaEmBranco() {
+void TTotaisImposto::ImprimirLinhaEmBranco() {
   if (Relatorio().FimPaginaPendente() || (FLinhaEmBranco && !FRepeteLinhaEmBranco)) return;
   if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(TNivel::Movimento, "");
   FLinhaEmBranco = true;

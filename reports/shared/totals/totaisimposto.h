@@ -201,7 +201,7 @@ class TTotaisImposto : public TnrwBaseDll {
   void ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto);
   void ImprimirTotal(TNivel nivel, const std::string& texto);
   // An empty line, if it fits on the page. It never begins one.
-  void LinhaEmBranco();
+  void ImprimirLinhaEmBranco();
 
   const TChave FChave;
   std::span<const TValorImpresso> FValores;

@@ -166,10 +166,10 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
   constexpr const char* kTextos[] = {"*** Totais no Estado", "*** Totais Outros Estados", "*** Totais no Exterior"};
   const TOrigem origem = OrigemDoCFOP(classe);
   if (origem != TOrigem::Nenhuma) {
-    LinhaEmBranco();
+    ImprimirLinhaEmBranco();
     if (RoundValor(FTotalClasse.Soma() - FTotalClasse[ValorSTDeduzido] - FTotalClasse[ValorFCPST]) != 0) {
       ImprimirTotal(FTotalClasse, TNivel::Quebra, kTextos[static_cast<int>(origem)]);
-      LinhaEmBranco();
+      ImprimirLinhaEmBranco();
     }
   }
   FTotalClasse = {};
@@ -190,7 +190,7 @@ void TTotaisPorNatureza::DetalharEstado() {
     cdsTotal.Next();
   } while (!MudouQuebra() && ValorSubQuebra() == natureza);
   ImprimirTotal(total, TNivel::Detalhe, "*** Total");
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 bool TTotaisPorNatureza::LinhaAposTotalQuebra() const {

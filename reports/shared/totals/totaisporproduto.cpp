@@ -65,8 +65,9 @@ TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
 
 // --- Lines ---
 
-void TTotaisPorProduto::LinhaEmBranco() const {
-  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection(kQuebra)) ImprimirQuebra("");
+void TTotaisPorProduto::ImprimirLinhaEmBranco() const {
+  RepParam("RQuebra", "");
+  ImprimirSeCouber(kQuebra);
 }
 
 void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
@@ -85,7 +86,7 @@ void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
                                                                     " - " + curFilial["APELIDOESTAB"].AsString()
                                                               : "";
   ImprimirTitulo("Filial: " + nome);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TTotaisPorProduto::ImprimirTitulosGrupo(const TStrings& titulos) const {

@@ -58,7 +58,7 @@ class TTotaisPorProduto : public TnrwBaseDll {
 
   // --- Lines.
   // An empty line, if it fits on the page. It never begins one.
-  void LinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const;
   // A line of text; a title stays with what follows it.
   void ImprimirQuebra(const std::string& texto) const;
   void ImprimirTitulo(const std::string& texto) const;

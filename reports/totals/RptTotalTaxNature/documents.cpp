@@ -62,7 +62,7 @@ void TRptTotalTaxNature::ImprimirTotalPeriodo() {
 void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
   cdsTotalOperacao.SetRange({FTipo, SubTribut});
   if (cdsTotalOperacao.IsEmpty()) return;
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
   const TField operacao = cdsTotalOperacao["CODIGOOPERACAOFIS"];
   const auto linha = MapearFields<TMapValoresImposto>(cdsTotalOperacao);
@@ -74,7 +74,7 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
     total += da_operacao;
     ImprimirTotalOperacaoST(da_operacao, DescricaoOperacao(codigo));
   }
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirTotalOperacaoST(total, "Total das Operações");
 }
 

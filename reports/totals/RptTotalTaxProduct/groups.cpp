@@ -67,8 +67,8 @@ void TRptTotalTaxProduct::ListarAgrupamento() {
     if (FQuebraPorMovimento) {
       RepEndOfPage(true);
     } else {
-      LinhaEmBranco();
-      LinhaEmBranco();
+      ImprimirLinhaEmBranco();
+      ImprimirLinhaEmBranco();
     }
   }
 }
@@ -78,7 +78,7 @@ void TRptTotalTaxProduct::IniciarFilial() {
   FOldCodEstab = FDetalhe.CODIGOESTAB.AsInteger();
   for (TNivel& nivel : FNiveis) nivel.valor.reset();
   if (!FMultiplaSelecaoFilial) return;
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirFilial(FDetalhe.CODIGOESTAB);
 }
 

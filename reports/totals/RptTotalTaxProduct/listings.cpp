@@ -53,7 +53,7 @@ void TRptTotalTaxProduct::ListarTotais() {
     if (FControle) ImprimirTotalMovimento();
     if (cdsTotal.Eof()) break;
     if (FQuebraPorMovimento) RepEndOfPage(true);
-    else LinhaEmBranco();
+    else ImprimirLinhaEmBranco();
   }
 }
 
@@ -66,20 +66,20 @@ void TRptTotalTaxProduct::IniciarMovimento() {
   RepParam("pDescrTipo", "");
   if (FModelo == Detalhado) RepObjCaption("etiPessoa", "Pessoa");
   ImprimirTipoMovimento(FOldOrigem == kEntradas);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 void TRptTotalTaxProduct::ImprimirQuebraFilial() {
   if (!FMultiplaSelecaoFilial || FTotal.CODIGOESTAB.AsInteger() == FOldCodEstab) return;
   FOldCodEstab = FTotal.CODIGOESTAB.AsInteger();
   FOldCodProduto.reset();
-  if (FModelo == Detalhado) return LinhaEmBranco();
-  if (FControle) LinhaEmBranco();
+  if (FModelo == Detalhado) return ImprimirLinhaEmBranco();
+  if (FControle) ImprimirLinhaEmBranco();
   ImprimirFilial(FTotal.CODIGOESTAB);
 }
 
 void TRptTotalTaxProduct::ImprimirTotalMovimento() {
-  if (FModelo != Detalhado) LinhaEmBranco();
+  if (FModelo != Detalhado) ImprimirLinhaEmBranco();
   const std::string movimento = FQuebraPorMovimento ? "" : FOldOrigem == kEntradas ? " de Entradas" : " de Saídas";
   ImprimirLinhaTotal(FTotalPeriodo, "Total" + movimento + " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
   ImprimirTotalizacoes();
@@ -123,7 +123,7 @@ void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
   // No line above it names the product in landscape.
   const std::string produto = FPaisagem ? " " + FTotal.CODIGOPRODUTO.AsString() + " - " + FTotal.DESCRPRODUTO.AsString() : "";
   ImprimirLinhaTotal(total, "*** Total Produto" + produto);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   FControle = true;
 }
 

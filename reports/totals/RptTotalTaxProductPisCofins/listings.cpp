@@ -51,7 +51,7 @@ void TRptTotalTaxProductPisCofins::ImprimirEmpresa() {
 bool TRptTotalTaxProductPisCofins::ImprimirQuebraFilial() {
   if (FModelo != PorProduto || !FMultiplaSelecaoFilial || FLcto.CODIGOESTAB.AsInteger() == FOldCodEstab) return false;
   FOldCodEstab = FLcto.CODIGOESTAB.AsInteger();
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirFilial(FLcto.CODIGOESTAB);
   return true;
 }
@@ -84,14 +84,14 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
     } while (!curLctoProduto.Eof() && produto() == atual);
     PreencherTotal(total, "*** Total Produto");
     if (ImprimeTotal(total)) RepPrintSection(kTotal);
-    LinhaEmBranco();
+    ImprimirLinhaEmBranco();
     movimento += total;
   }
   PreencherTotal(movimento, FEntradas ? "Total de Entradas" : "Total de Saídas");
   if (ImprimeTotal(movimento))
     ImprimirEmNegrito(kTotal, {"etiDescricao2", "EtqTotReceita", "EtqTotBaseCalc", "EtqTotFrete", "EtqTotDespesas", "EtqTotDesconto",
                                "EtqTotPISValor", "EtqTotCOFINSValor", "EtqTotIPIValor", "EtqTotSTValor"});
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   ImprimirTotalizacoes();
 }
 
@@ -151,12 +151,12 @@ void TRptTotalTaxProductPisCofins::ListarSintetico() {
     RepPrintSection(kSintetico);
     total += valores;
   }
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
   PreencherValores(total);
   RepParam("RVlrImposto", Dinheiro(total[ValorImposto]));
   PreencherDescricao("Total Produto");
   if (ImprimeTotal(total)) RepPrintSection(kSintetico);
-  LinhaEmBranco();
+  ImprimirLinhaEmBranco();
 }
 
 ReportClass<TRptTotalTaxProductPisCofins> FClassDll;
