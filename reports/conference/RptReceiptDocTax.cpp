@@ -47,7 +47,7 @@ void TRptReceiptDocTax::LerParametros() {
   FDM.SetParam("pListarDadosPessoa", 1);
   cdsFilial.SetIndexFieldNames("CODIGOESTAB");
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
-  cdsMunicipio.SetIndexFieldNames("CODIGOMUNIC");
+  cdsMunicipio.SetIndexFieldNames("SIGLAESTADO;CODIGOMUNIC");
 }
 
 void TRptReceiptDocTax::ImprimirEmpresa() {
@@ -72,7 +72,8 @@ void TRptReceiptDocTax::ImprimirDestinatario() {
                 FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
   std::string endereco = "Endereço: " + campo("LOGRADESTAB") + " " + campo("ENDERECOESTAB") + ", ";
   for (const auto coluna : {"NUMENDERESTAB", "COMPLENDERESTAB", "BAIRROENDERESTAB"}) endereco += TemDados(campo(coluna), ", ");
-  const std::string municipio = cdsMunicipio.FindKey({cdsFilial["CODIGOMUNIC"].Value()}) ? cdsMunicipio["NOMEMUNIC"].AsString() : "";
+  const bool com_municipio = cdsMunicipio.FindKey({cdsFilial["SIGLAESTADO"].Value(), cdsFilial["CODIGOMUNIC"].Value()});
+  const std::string municipio = com_municipio ? cdsMunicipio["NOMEMUNIC"].AsString() : "";
   endereco += municipio + " / " + campo("SIGLAESTADO") + " - " + campo("CEPENDERESTAB");
   if (!campo("NUMEROFONE").empty()) endereco += "   -   Telefone: " + FormatarDddFone(campo("DDDFONE"), campo("NUMEROFONE"));
   ImprimirTexto(endereco);
