@@ -1,7 +1,8 @@
 // The blocks of the closing map. Each prints for the establishment and month that the map stands on, decides
 // for itself whether it has anything to print, and leaves no trace when it has not.
 //
-// A new block is a function here and a line in the list of RptMapClosingMonthly.cpp, which gives the order.
+// A new block is a function here and a line in the list of RptMapClosingMonthly.cpp, which gives the order; issqn.cpp
+// is a short example.
 // What it needs is in context.h (options in force, providers, closed periods), printer.h (titles and lines),
 // lists.h (results of providers) and operations.h (operations by code). One that moves labels of the layout, or
 // changes their font, keeps a TScopedLabels while it prints, which puts them back. Blocks of states are in states.h.

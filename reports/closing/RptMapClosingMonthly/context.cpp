@@ -11,6 +11,13 @@ bool Achar(TConsulta& registro, const TKeyValues& chave) {
 
 }  // namespace
 
+TDateTime IrParaOpcao(TnOpcaoFiscal& leitor, TDateTime dia) {
+  leitor.SetChave("Data", dia);
+  const TDateTime da_opcao = leitor.AsDateTime("ProcurarDataOpcao");
+  leitor.SetChave("Data", da_opcao);
+  return da_opcao;
+}
+
 std::optional<TOpcaoEmVigor> TMapa::Opcao(int tipo_imposto) {
   TnClientDataSet& opcao = cdsOpcaoTributaria;
   if (!opcao.FindKey({tipo_imposto})) return {};
@@ -43,8 +50,14 @@ TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
   return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
 }
 
+void TMapa::SetFaixa(TnOpcaoFiscal& leitor, TDateTime inicio, TDateTime fim) const {
+  leitor.SetChave("CodigoEmpresa", FCodigoEmpresa);
+  leitor.SetChave("DataInicial", inicio);
+  leitor.SetChave("DataFinal", fim);
+}
+
 TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios) {
-  TnDMPowerParam& provedor = FProvedores.try_emplace(classe, classe).first->second;
+  TnDMPowerParam& provedor = Provedor(classe);
   for (const TParametros& lista : {parametros, proprios})
     for (const auto& [nome, valor] : lista) provedor.SetParam(nome, valor);
   provedor.Executar();

@@ -14,12 +14,16 @@ enum TTipoApuIRPJCSLL { tApuDIPJ = 0, tApuECF = 1 };
 // The tax option in force for a kind of tax, as far as blocks ask for it.
 struct TOpcaoEmVigor {
   std::string Descricao;
-  std::string Estado;           // of ICMS: "OT" for the states without an option table of their own
+  std::string Estado;           // of ICMS
   std::string RegimeApuracao;   // as the tax options show it
   int PeriodoApuracao = 0;
   int CodigoImposto = 0, VariacaoImposto = 0;
+  bool SemTabelaPropria() const { return Estado == "OT"; }  // one of the states without an option table of their own
   std::string Imposto() const { return IntToStr(CodigoImposto) + "/" + IntToStr(VariacaoImposto); }  // "1097/1"
 };
+
+// Moves a reader to the option in force on a day, and tells the date of that option.
+TDateTime IrParaOpcao(TnOpcaoFiscal& leitor, TDateTime dia);
 
 class TMapa {
  public:
@@ -65,8 +69,13 @@ class TMapa {
   // A tax-option reader, asked for the option in force on the first day of the month.
   TnOpcaoFiscal LeitorOpcao(std::string_view leitor) const;
 
-  // Runs a data provider with these parameters. It is made at its first use and kept for the whole print.
-  // Its results change with the next run of its class; CloneCDS keeps them longer.
+  // For one that takes a range. It answers for the very date of an option, to which IrParaOpcao moves it.
+  void SetFaixa(TnOpcaoFiscal& leitor, TDateTime inicio, TDateTime fim) const;
+
+  // A data provider, made at its first use and kept for the whole print. Its results change with the next run of its
+  // class; CloneCDS keeps them longer.
+  TnDMPowerParam& Provedor(const std::string& classe) { return FProvedores.try_emplace(classe, classe).first->second; }
+  // Runs one with these parameters.
   using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
   TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios = {});
   // The same with the parameters that most providers take, and those of its own: a tax of the company in the

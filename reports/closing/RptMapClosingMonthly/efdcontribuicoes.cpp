@@ -79,7 +79,7 @@ struct TMapConsContrib {
 };
 
 void ImprimirConsolidacaoEFD(TMapa& mapa, TnClientDataSet& linhas) {
-  constexpr int kEmNegrito = 1;
+  enum TTipoReg { Destaque = 1 };
   if (linhas.IsEmpty() || linhas.FieldCount() < 2) return;
   const TStrings etiquetas{"Etiqueta73", "Etiqueta152", "Etiqueta36"};
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
@@ -89,7 +89,7 @@ void ImprimirConsolidacaoEFD(TMapa& mapa, TnClientDataSet& linhas) {
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const bool sem_valores = linha.VALORPIS.AsString().empty() && linha.VALORCOFINS.AsString().empty();
     if (sem_valores && !linha.DESCRICAO.AsString().empty()) continue;
-    for (const std::string& etiqueta : etiquetas) relatorio.LabelByName(etiqueta).SetBold(linha.TIPOREG.AsInteger() == kEmNegrito);
+    for (const std::string& etiqueta : etiquetas) relatorio.LabelByName(etiqueta).SetBold(linha.TIPOREG.AsInteger() == Destaque);
     ImprimirLinhaEFD(mapa, linha.DESCRICAO, linha.VALORPIS, linha.VALORCOFINS);
   }
   mapa.Impressora.FinalizarBloco();
@@ -119,22 +119,13 @@ void ImprimirCreditoApuradoEFD(TMapa& mapa, TnClientDataSet& linhas) {
 
 // The company assesses presumed or actual profit in the month, or takes part in EFD Contribuições.
 bool ApuraContribuicoesEFD(const TMapa& mapa) {
-  TnOpcaoFiscal presumido("ControleLucroPresumido"), real("ControleLucroReal"), efd("ControleOpcaoEFD");
-  for (TnOpcaoFiscal* leitor : {&presumido, &real}) {
-    leitor->SetChave("CodigoEmpresa", mapa.FCodigoEmpresa);
-    leitor->SetChave("DataInicial", mapa.FDataInicial);
-    leitor->SetChave("DataFinal", mapa.FDataFinal);
-  }
+  TnOpcaoFiscal presumido("ControleLucroPresumido"), real("ControleLucroReal");
+  for (TnOpcaoFiscal* leitor : {&presumido, &real}) mapa.SetFaixa(*leitor, mapa.FDataInicial, mapa.FDataFinal);
   if (presumido.AsBoolean("ApuraLucroPresumido")) return true;
-
   // The same for the date of the option for actual profit.
-  real.SetChave("Data", mapa.FDataFinal);
-  const TDateTime data_opcao = real.AsDateTime("ProcurarDataOpcao");
-  for (TnOpcaoFiscal* leitor : {&presumido, &real}) leitor->SetChave("Data", data_opcao);
+  presumido.SetChave("Data", IrParaOpcao(real, mapa.FDataFinal));
   if (presumido.AsBoolean("ApuraLucroPresumido") || real.AsBoolean("ApuraLucroReal")) return true;
-
-  efd.SetChave(mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataFinal);
-  return efd.AsBoolean("GetEhOptanteEFD");
+  return TnOpcaoFiscal("ControleOpcaoEFD", mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataFinal).AsBoolean("GetEhOptanteEFD");
 }
 
 }  // namespace

@@ -21,9 +21,11 @@ void ImprimirParte(TMapa& mapa, TnClientDataSet& linhas, const std::string& titu
 
 }  // namespace
 
-void ImprimirICMSAL(TMapa& mapa, const TOpcaoEmVigor& opcao) {
+void ImprimirICMSAL(TMapa& mapa) {
+  const auto opcao = mapa.Opcao(kICMS);
+  if (!opcao) return;
   TnDMPowerParam& provedor = mapa.ExecutarDoEstado("TkTaxDPGerarDACAL");
-  const std::string subtitulo = "IMPOSTOS ESTADUAIS - ICMS/AL - REGIME " + UpperCase(opcao.RegimeApuracao);
+  const std::string subtitulo = "IMPOSTOS ESTADUAIS - ICMS/AL - REGIME " + UpperCase(opcao->RegimeApuracao);
   mapa.Impressora.IniciarBloco(subtitulo, {.Secao = kTitulos, .Valores = {"Descrição", "Valor"}});
   for (const auto& [dados, titulo] : kQuadroVI)
     ImprimirParte(mapa, provedor.FindComponent(dados), titulo, "Descr", [](const TField& valor) { return valor.DisplayText(); });

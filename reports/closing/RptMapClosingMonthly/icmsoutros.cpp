@@ -5,7 +5,7 @@
 
 namespace RptMapClosingMonthly {
 
-void ImprimirICMSOutrosEstados(TMapa& mapa, const TOpcaoEmVigor&) {
+void ImprimirICMSOutrosEstados(TMapa& mapa) {
   constexpr TOperacoes kOperacoes = {1598, 1617};
   TnClientDataSet& linhas = mapa.ExecutarDoEstab("TkTaxDPGerarICMSOutrosEstados", {{"pDetalhar", 0}}).FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;

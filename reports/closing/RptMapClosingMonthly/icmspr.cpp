@@ -46,11 +46,13 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVig
 
 }  // namespace
 
-void ImprimirICMSPR(TMapa& mapa, const TOpcaoEmVigor& opcao) {
+void ImprimirICMSPR(TMapa& mapa) {
+  const auto opcao = mapa.Opcao(kICMS);
+  if (!opcao) return;
   TnClientDataSet& linhas = mapa.ExecutarDoEstab("TkTaxDPGerarICMSPR", {{"pDetalhar", 0}}).FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
-  ImprimirQuadros(mapa, linhas, opcao);
-  ImprimirVencimentos(mapa, linhas, opcao);
+  ImprimirQuadros(mapa, linhas, *opcao);
+  ImprimirVencimentos(mapa, linhas, *opcao);
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);
   mapa.Impressora.FinalizarBloco();

@@ -87,10 +87,12 @@ void ImprimirSimples(TMapa& mapa, const TOpcaoEmVigor& opcao) {
 
 }  // namespace
 
-void ImprimirICMSRS(TMapa& mapa, const TOpcaoEmVigor& opcao) {
-  const std::string regime = UpperCase(opcao.RegimeApuracao);
+void ImprimirICMSRS(TMapa& mapa) {
+  const auto opcao = mapa.Opcao(kICMS);
+  if (!opcao) return;
+  const std::string regime = UpperCase(opcao->RegimeApuracao);
   if (regime == "NORMAL") ImprimirNormal(mapa);
-  if (regime == "SIMPLES") ImprimirSimples(mapa, opcao);
+  if (regime == "SIMPLES") ImprimirSimples(mapa, *opcao);
 }
 
 }  // namespace RptMapClosingMonthly

@@ -50,10 +50,12 @@ void ImprimirQuantidadeDocumentos(TMapa& mapa, TnClientDataSet& quadro) {
 
 }  // namespace
 
-void ImprimirICMSSC(TMapa& mapa, const TOpcaoEmVigor& opcao) {
+void ImprimirICMSSC(TMapa& mapa) {
+  const auto opcao = mapa.Opcao(kICMS);
+  if (!opcao) return;
   TnDMPowerParam& provedor = mapa.ExecutarDoEstado("TkTaxDPGerarDIME");
-  const auto regime = std::find_if(std::begin(kRegimes), std::end(kRegimes),
-                                   [&](const TRegime& r) { return StartsText(r.Inicio, opcao.RegimeApuracao); });
+  const auto regime =
+      std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& r) { return StartsText(r.Inicio, opcao->RegimeApuracao); });
   const bool conhecido = regime != std::end(kRegimes);
   const std::string subtitulo = conhecido ? std::string("IMPOSTOS ESTADUAIS - ICMS/SC - REGIME ") + regime->Nome : "";
 

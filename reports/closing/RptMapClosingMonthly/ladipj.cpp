@@ -70,11 +70,8 @@ TDateTime InicioDoPeriodo(const TMapa& mapa) {
   constexpr int kTrimestral = 2;
   const TDateTime mes = mapa.FDataInicial;
   TnOpcaoFiscal lalur("ControleLALUR");
-  lalur.SetChave("CodigoEmpresa", mapa.FCodigoEmpresa);
-  lalur.SetChave("DataInicial", StartOfTheYear(mes));
-  lalur.SetChave("DataFinal", EndOfTheYear(mes));
-  lalur.SetChave("Data", mes);
-  lalur.SetChave("Data", lalur.AsDateTime("ProcurarDataOpcao"));
+  mapa.SetFaixa(lalur, StartOfTheYear(mes), EndOfTheYear(mes));
+  IrParaOpcao(lalur, mes);
   return lalur.AsInteger("GetRegimeApuracao") == kTrimestral && MonthOf(mes) % 3 == 0 ? IncMonth(mes, -2) : mes;
 }
 

@@ -61,18 +61,15 @@ void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& natur
 }
 
 void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {
-  TnDMPowerParam& provedor = mapa.ExecutarProvedor("TkTaxDPListarLctoFisTotal", {{"pControleDados", 1},
-                                                                                 {"pTipoTotal", 4},
-                                                                                 {"pEntrada", 1},
-                                                                                 {"pSaida", 1},
-                                                                                 {"pListarICMS", total.Imposto == kICMS},
-                                                                                 {"pListarISS", total.Imposto == kISSQN},
-                                                                                 {"pListarIPI", total.Imposto == kIPI},
-                                                                                 {"pListarSubTribut", total.Imposto == kSubTribut},
-                                                                                 {"pDataInicial", mapa.FDataInicial},
-                                                                                 {"pDataFinal", mapa.FDataFinal},
-                                                                                 {"pCodigoEmpresa", mapa.FCodigoEmpresa},
-                                                                                 {"pCodigoEstab", mapa.FCodigoEstab}});
+  TnDMPowerParam& provedor = mapa.Provedor("TkTaxDPListarLctoFisTotal");
+  PedirTotais(provedor, {.DataInicial = mapa.FDataInicial,
+                         .DataFinal = mapa.FDataFinal,
+                         .TipoTotal = "4",
+                         .Impostos = {total.Imposto},
+                         .Entradas = true,
+                         .Saidas = true});
+  provedor.SetParam("pControleDados", 1);
+  provedor.Executar(mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal);
   TnClientDataSet& linhas = provedor.FindComponent("cdsTotal");
   linhas.SetFilter(total.Imposto == kSubTribut ? "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421" : "");
   if (linhas.IsEmpty()) return;
