@@ -1,6 +1,5 @@
 // The monthly ICMS return of Alagoas, in its layout of 2008.
-#include "reports/shared/blocks/blocks.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/shared/statements/icmsreturn.h"
 
 namespace RptDAC2008 {
 
@@ -87,19 +86,14 @@ constexpr TColuna kEstoqueFisico[] = {{"TANQUE", "RTanque", TForma::Texto},
 constexpr TTituloColuna kInscrEstadual[] = {{"RInscricao", "Inscrição Estadual"}};
 constexpr TTituloColuna kInscrFederal[] = {{"RInscricao", "Inscrição Federal"}};
 
-// The heading shows the name beside the title.
-struct TQuadro {
-  const char* Nome;
-  TBloco Bloco;
-};
-constexpr TQuadro kInformacoesIniciais{"Quadro I", {"cdsQI", "Informações Iniciais", 11, 15, kLista, {.Ordem = "SEQ"}}};
-constexpr TQuadro kEntradas{
+constexpr TQuadroICMS kInformacoesIniciais{"Quadro I", {"cdsQI", "Informações Iniciais", 11, 15, kLista, {.Ordem = "SEQ"}}};
+constexpr TQuadroICMS kEntradas{
     "Quadro II PI",
     {"cdsQIIPI", "Entrada de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, {.Ordem = "CODIGOCFOP"}}};
-constexpr TQuadro kSaidas{
+constexpr TQuadroICMS kSaidas{
     "Quadro II PII",
     {"cdsQIIPII", "Saídas de Bens e Mercadorias e/ou Aquisição de Serviços de Transportes e de Comunicação", 13, 14, kCFOP, {.Ordem = "CODIGOCFOP"}}};
-constexpr TQuadro kQuadros[] = {
+constexpr TQuadroICMS kQuadros[] = {
     {"Quadro III", {"cdsQIII", "Detalhamento das Operações por Município das Operações Internas", 27, 28, kMunicipios, {.Ordem = "CODIGOMUNICIPIO"}}},
     {"Quadro V PI", {"cdsQVPI", "Operações Realizadas por UF - Entradas", 29, 30, kEntradasPorUF, {.Ordem = "SIGLAESTADO"}}},
     {"Quadro V PII", {"cdsQVPII", "Operações Realizadas por UF - Saídas", 31, 32, kSaidasPorUF, {.Ordem = "SIGLAESTADO"}}},
@@ -124,10 +118,10 @@ constexpr TQuadro kQuadros[] = {
     {"Quadro XIII PII",
      {"cdsQXIIIPII", "Fornecedores Não Inscritos no CACEAL", 33, 34, kNaoInscritos, {.Ordem = "SEQ", .TitulosProprios = kInscrFederal}}},
 };
-constexpr TQuadro kBombas{
+constexpr TQuadroICMS kBombas{
     "Quadro XIV PI",
     {"cdsQXIVPIBombas", "Informações Mensais dos Estoques de Combustíveis - Bombas, Bicos e Lacres da Bomba", 0, 35, {}, {.Ordem = "SERIE"}}};
-constexpr TQuadro kQuadrosCombustivel[] = {
+constexpr TQuadroICMS kQuadrosCombustivel[] = {
     {"Quadro XIV PII",
      {"cdsQXIVPII", "Informações Mensais dos Estoques de Combustíveis - Movimentação", 36, 37, kMovimentacao, {.Ordem = "SEQBOMBA;SERIE;NUMBICO"}}},
     {"Quadro XIV PIII",
@@ -146,8 +140,8 @@ class TRptDAC2008 : public TDemonstrativo {
   void ImprimirEstab() override;
   void ImprimirInformacoesIniciais();
   void ImprimirEntradas();
-  void ImprimirQuadro(const TQuadro& quadro, const TBlocos::TAjuste& ajustar = {});
-  void AbrirQuadro(const TQuadro& quadro);
+  void ImprimirQuadro(const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar = {});
+  void AbrirQuadro(const TQuadroICMS& quadro);
   void ImprimirBombas();
   void ImprimirLinhaBomba(std::string_view primeiro, std::string_view segundo, std::string_view terceiro) const;
 
@@ -158,23 +152,23 @@ void TRptDAC2008::ImprimirEstab() {
   ImprimirInformacoesIniciais();
   ImprimirEntradas();
   ImprimirQuadro(kSaidas);
-  for (const TQuadro& quadro : kQuadros) {
+  for (const TQuadroICMS& quadro : kQuadros) {
     if (!Dados(quadro.Bloco.Dados).IsEmpty()) Relatorio().LabelByName("etD3Valor").SetVisible(true);
     ImprimirQuadro(quadro);
   }
   ImprimirBombas();
-  for (const TQuadro& quadro : kQuadrosCombustivel) ImprimirQuadro(quadro);
+  for (const TQuadroICMS& quadro : kQuadrosCombustivel) ImprimirQuadro(quadro);
 }
 
 // A quadro whose rows are all left out shows no heading either.
-void TRptDAC2008::ImprimirQuadro(const TQuadro& quadro, const TBlocos::TAjuste& ajustar) {
+void TRptDAC2008::ImprimirQuadro(const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar) {
   TnClientDataSet& linhas = Dados(quadro.Bloco.Dados);
   if (!Blocos.TemLinhas(linhas, quadro.Bloco)) return;
   AbrirQuadro(quadro);
   Blocos.ImprimirLinhas(linhas, quadro.Bloco, ajustar);
 }
 
-void TRptDAC2008::AbrirQuadro(const TQuadro& quadro) {
+void TRptDAC2008::AbrirQuadro(const TQuadroICMS& quadro) {
   RepParam("RNomeQuadro", quadro.Nome);
   Blocos.Abrir(quadro.Bloco);
 }

@@ -162,10 +162,10 @@ void TRptStatementIcmsAP::ImprimirEstoque() {
 
 // Subheadings stay when zeroed lines are left out.
 void TRptStatementIcmsAP::ImprimirApuracao() {
-  constexpr int kSubtitulo = 1;  // in Tipo
+  enum TTipo { Titulo = 1 };
   const TnClientDataSet& apuracao = Dados(kApuracao.Bloco.Dados);
   ImprimirQuadro(kApuracao, [&](auto& linha) {
-    if (apuracao["Tipo"].AsInteger() == kSubtitulo) {
+    if (apuracao["Tipo"].AsInteger() == Titulo) {
       linha = {.Secao = kSubtituloApuracao, .Valores = {{"pDescrApuracaoTit", apuracao["Descr"].AsString()}}};
       if (apuracao.RecNo() > 1) Blocos.VerificarQuebra({{kSubtituloApuracao}, {kMedida}});
     } else if (FOmitirVlrZerado && TudoZerado(apuracao, kColunasApuracao)) {

@@ -5,7 +5,7 @@ namespace RptStatementIcmsBA {
 
 constexpr int kTitulo = 17, kEspaco = 22, kTitulosOperacao = 18, kOperacao = 19;
 constexpr int kCabecalho = 16;     // a heading among the rows
-constexpr int kTipoCabecalho = 1;  // in TipoReg
+enum TTipoReg { Titulo = 1 };
 
 constexpr TColuna kColunasEntrada[] = {{"SiglaEstado", "pUF", TForma::Texto},   {"ValorContabil", "pVlrContabilCtr"},
                                        {"BaseCalculo", "pVlrBsCalculoCtr"},     {"Isentas", "pIsentas"},
@@ -67,7 +67,7 @@ void TRptStatementIcmsBA::ImprimirBlocos() {
 
 TBlocos::TAjuste ComCabecalhos(const TnClientDataSet& linhas, const char* coluna) {
   return [&linhas, coluna](auto& linha) {
-    if (linhas["TipoReg"].AsInteger() == kTipoCabecalho) linha = {.Secao = kCabecalho, .Valores = {{"pCabecalho", linhas[coluna].AsString()}}};
+    if (linhas["TipoReg"].AsInteger() == Titulo) linha = {.Secao = kCabecalho, .Valores = {{"pCabecalho", linhas[coluna].AsString()}}};
   };
 }
 
@@ -87,7 +87,7 @@ void TRptStatementIcmsBA::ImprimirOperacoes(const TBloco& bloco) {
       [&](auto& linha) {
         const TField texto = linhas["Valor"];
         const double valor = ConverterValor(texto.AsString());
-        const bool cabecalho = linhas["TipoReg"].AsInteger() == kTipoCabecalho;
+        const bool cabecalho = linhas["TipoReg"].AsInteger() == Titulo;
         linha.Negrito = linha.ComEspaco = linha.EsperaProxima = cabecalho;
         if (FOmitirVlrZerado && !cabecalho && valor == 0) linha.Secao = 0;
         linha.Valores = {{"pTexto1", linhas["Descricao"].AsString()}, {"pValor1", texto.IsNull() ? "" : Dinheiro(valor)}};

@@ -5,7 +5,7 @@
 namespace RptStatementIcmsCE {
 
 constexpr int kTitulo = 16, kEspaco = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 12, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
-enum { Destaque = 1, Recuado = 2 };  // kinds of rows, in TipoReg
+enum TTipoReg { Destaque = 1, Recuado = 2 };
 
 constexpr std::array<TColuna, 7> kColunasSaida{{{"CodigoCFOP", "pCFOP", TForma::Texto},
                                                 {"DescCFOP", "pNatureza", TForma::Texto},

@@ -5,7 +5,7 @@
 namespace RptStatementIcmsDF {
 
 constexpr int kTitulo = 16, kEspaco = 17, kTitulosMovimento = 10, kMovimento = 11, kTitulosLinha = 13, kLinha = 14;
-constexpr int kDestaque = 2;  // in TipoReg: a total of the movement, or the heading of a state
+enum TTipoReg { Destaque = 2 };  // a total of the movement, or the heading of a state
 
 constexpr TColuna kColunasMovimento[] = {{"Movimento", "pMovimento", TForma::Texto}, {"ValorContabil", "pVlrContabil"},
                                          {"BaseCalculo", "pVlrBsCalculo"},           {"ValorImposto", "pValorImposto"},
@@ -62,14 +62,14 @@ void TRptStatementIcmsDF::ImprimirBlocos() {
 
 void TRptStatementIcmsDF::ImprimirMovimento(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
-  Blocos.ImprimirSemEspaco(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
+  Blocos.ImprimirSemEspaco(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == Destaque; });
 }
 
 void TRptStatementIcmsDF::ImprimirTotaisUF() {
   TnClientDataSet& linhas = Dados(kTotaisUF.Dados);
   if (linhas.IsEmpty()) return;
   for (; !linhas.Eof(); linhas.Next()) {
-    if (linhas["TipoReg"].AsInteger() == kDestaque) {
+    if (linhas["TipoReg"].AsInteger() == Destaque) {
       AbrirUF(linhas["UF"].AsString());
     } else if (!FOmitirVlrZerado || !TudoZerado(linhas, kTotaisUF.Colunas)) {
       PreencherValores(*this, linhas, kTotaisUF.Colunas);

@@ -5,7 +5,7 @@
 namespace RptStatementIcmsPB {
 
 constexpr int kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTituloGrupos = 15, kTitulosDebito = 18, kDebito = 19;
-constexpr int kCabecalho = 1, kTotal = 2;  // kinds of rows, in TipoReg
+enum TTipoReg { Titulo = 1, Total = 2 };
 
 constexpr TTituloColuna kTitulosEntrada[] = {{"pLabelST1", "ST/Fonte"}, {"pLabelST2", "ST/Entradas"}};
 constexpr TTituloColuna kTitulosSaida[] = {{"pLabelST1", "ST/Estado"}, {"pLabelST2", "ST/Out. UF"}};
@@ -80,7 +80,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   Blocos.Abrir(bloco);
   // Exits alone go on without column titles.
   if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Encerrar();
-  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kTotal; });
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == Total; });
   Blocos.Fechar(bloco);
 }
 
@@ -132,7 +132,7 @@ void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistr
   Blocos.ImprimirLinhas(
       linhas, bloco,
       [&](auto& linha) {
-        linha.EsperaProxima = linha.ComEspaco = linhas["TipoReg"].AsInteger() == kCabecalho;
+        linha.EsperaProxima = linha.ComEspaco = linhas["TipoReg"].AsInteger() == Titulo;
         if (!linha.EsperaProxima && FOmitirVlrZerado && linhas["Valor"].AsFloat() == 0) linha.Secao = 0;
         linha.Valores = ValoresRegistro(linhas);
       },

@@ -5,7 +5,7 @@
 namespace RptStatementIcmsRN {
 
 constexpr int kTitulo = 16, kFecho = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
-constexpr int kDestaque = 1;  // rows in bold, in TipoReg
+enum TTipoReg { Destaque = 1 };
 
 constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo", "ICMSSubs.Fonte"});
 constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
@@ -58,7 +58,7 @@ void TRptStatementIcmsRN::ImprimirBlocos() {
 void TRptStatementIcmsRN::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
   Blocos.Titulos.Repetir({{kTitulosOperacao}});
   Blocos.Abrir(bloco);
-  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == kDestaque; });
+  Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == Destaque; });
   if (!linhas.IsEmpty()) Blocos.Fechar(bloco);
   Blocos.Titulos.Encerrar();
 }
@@ -75,7 +75,7 @@ void TRptStatementIcmsRN::ImprimirLista(const TLista& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
   const TBloco bloco{lista.Dados, lista.Titulo, 0, kLinha, kColunasLinha, {.Etiquetas = kEtiquetasLinha}};
   Blocos.Imprimir(linhas, bloco, [&](auto& linha) {
-    linha.Negrito = lista.ComDestaques && linhas["TipoReg"].AsInteger() == kDestaque;
+    linha.Negrito = lista.ComDestaques && linhas["TipoReg"].AsInteger() == Destaque;
     if (linhas["Descr"].AsString().empty()) linha.Valores.emplace_back("pValor1", "");  // a blank line
   });
 }

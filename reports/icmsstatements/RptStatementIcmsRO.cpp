@@ -5,7 +5,7 @@
 namespace RptStatementIcmsRO {
 
 constexpr int kEspaco = 17, kTitulo = 18, kRegua = 16, kTitulosCFOP = 10, kCFOP = 11;
-constexpr int kTipoCabecalho = 1;  // in TIPOREG
+enum TTipoReg { Titulo = 1 };
 
 constexpr TColuna kColunasCFOP[] = {{"CFOP", "pCFOP", TForma::Texto},    {"DescrCFOP", "pDescricao", TForma::Texto},
                                     {"ValorContabil", "pValorContabil"}, {"ValorImposto", "pImposto"},
@@ -90,7 +90,7 @@ void TRptStatementIcmsRO::ImprimirApuracao() {
   TnClientDataSet& linhas = Dados(kApuracao.Dados);
   ImprimirSeparada(linhas, kApuracao, [&](auto& linha) {
     if (OmiteOperacao(linhas["OPERACAO"], linhas["Valor"])) linha.Secao = 0;
-    linha.Negrito = linhas["TIPOREG"].AsInteger() == kTipoCabecalho;
+    linha.Negrito = linhas["TIPOREG"].AsInteger() == Titulo;
     if (linha.Negrito) linha.Valores.emplace_back("pValor", "");
   });
 }

@@ -72,7 +72,7 @@ void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
 }
 
 void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
-  constexpr int kNegrito = 1;  // in TIPOREG
+  enum TTipoReg { Destaque = 1 };
   const TBloco& bloco = apuracao.Lista;
   TnClientDataSet &lista = Dados(bloco.Dados), &detalhe = Dados(apuracao.Detalhe);
   if (lista.IsEmpty()) return;
@@ -81,7 +81,7 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
   detalhe.SetIndexFieldNames("CODIGOOPERACAOFIS");
   for (; !lista.Eof(); lista.Next()) {
     PreencherValores(*this, lista, bloco.Colunas);
-    if (lista["TIPOREG"].AsInteger() == kNegrito) ImprimirEmNegrito(*this, bloco.SecaoLinha);
+    if (lista["TIPOREG"].AsInteger() == Destaque) ImprimirEmNegrito(*this, bloco.SecaoLinha);
     else RepPrintSection(bloco.SecaoLinha);
     detalhe.SetRange({lista["CODIGOOPERACAOFIS"].Value()});
     Blocos.ImprimirLinhas(detalhe, bloco);

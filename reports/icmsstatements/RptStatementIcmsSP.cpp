@@ -3,8 +3,8 @@
 
 namespace RptStatementIcmsSP {
 
-// In TipoRegistro. Not every list prints all of them.
-enum { Cabecalho = 1, Subtotal = 2, Detalhe = 3, Total = 4 };
+// Not every list prints all of them.
+enum TTipoRegistro { Titulo = 1, Subtotal = 2, Detalhe = 3, Total = 4 };
 
 constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
                                     {"ValorContabil", "pValorContabil"},
@@ -60,10 +60,9 @@ struct TLista {
 constexpr TTipoLinha kTiposCFOP[] = {{Detalhe, 12, kColunasCFOP}, {Total, 13, kColunasCFOP}};
 constexpr TTipoLinha kTiposEntradaUF[] = {{Detalhe, 15, kColunasEntradaUF}, {Total, 16, kColunasEntradaUF}};
 constexpr TTipoLinha kTiposSaidaUF[] = {{Detalhe, 18, kColunasSaidaUF}, {Total, 19, kColunasSaidaUF}};
-constexpr TTipoLinha kTiposNota[] = {{Cabecalho, 21, kColunasCabecalhoNota}, {Detalhe, 22, kColunasNota}, {Total, 23, kColunasTotalNota}};
+constexpr TTipoLinha kTiposNota[] = {{Titulo, 21, kColunasCabecalhoNota}, {Detalhe, 22, kColunasNota}, {Total, 23, kColunasTotalNota}};
 constexpr TTipoLinha kTiposMunicipio[] = {{Detalhe, 28, kColunasMunicipio}, {Total, 29, kColunasMunicipio}};
-constexpr TTipoLinha kTiposOperacao[] = {
-    {Cabecalho, 25, kColunasCabecalhoOperacao}, {Subtotal, 26, kColunasOperacao}, {Detalhe, 26, kColunasOperacao}};
+constexpr TTipoLinha kTiposOperacao[] = {{Titulo, 25, kColunasCabecalhoOperacao}, {Subtotal, 26, kColunasOperacao}, {Detalhe, 26, kColunasOperacao}};
 
 constexpr const char* kPorCFOP = "TipoRegistro;CodigoCFOP";
 constexpr TLista kListas[] = {

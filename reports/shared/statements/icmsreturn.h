@@ -6,6 +6,7 @@
 
 #include "reports/shared/statements/icmsstatement.h"
 
+// The heading shows the name beside the title. The return of AL uses these too.
 struct TQuadroICMS {
   const char* Nome;
   TBloco Bloco;
