@@ -30,6 +30,7 @@
 #include "platform/rtl/datetime.h"
 #include "platform/rtl/numbers.h"
 #include "platform/rtl/object.h"
+#include "platform/rtl/tables.h"
 #include "platform/rtl/text.h"
 #include "platform/rtl/variant.h"
 #include "platform/taxrules/formula.h"

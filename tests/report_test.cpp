@@ -28,7 +28,7 @@ TEST_F(PageTest, EndingAClosedPageDoesNothing) {
   report.RepPrintSection(9);
   EXPECT_FALSE(report.FimPaginaPendente());
   report.RepEndOfPage(true);
-  report.SetCSLIsPageEnd(true);
+  report.RepEndOfPage(true);
   report.EndPass();
   EXPECT_EQ(log.text, "1 9 /1 ");
 }
@@ -153,9 +153,9 @@ TEST_F(PageTest, ValuesIgnoreCaseAndDeclarationsComeFromTheLayout) {
   TnpqPowerParam& values = report.GetParams();
   values.SetValues("pValorAutenticação", "1");
   EXPECT_EQ(values.GetValues("PVALORAUTENTICAÇÃO"), "1");
-  EXPECT_EQ(values.ParamUnCheck("pValorAutenticação"), nullptr);
+  EXPECT_FALSE(values.IsDeclared("pValorAutenticação"));
   values.Declare("RTipo");
-  EXPECT_NE(values.ParamUnCheck("rtipo"), nullptr);
+  EXPECT_TRUE(values.IsDeclared("rtipo"));
   report.LabelByName("eti").SetCaption("x");
   EXPECT_EQ(values.GetValues("ETI"), "x");
   EXPECT_FALSE(report.ObjectNameExists("eti"));
@@ -221,7 +221,7 @@ TEST_F(PageTest, LabelsAreAsTheyWereAfterABlock) {
   title.SetCaption("Valor");
   title.SetLeft(438);
   {
-    const TScopedLabels labels(report.GetParams(), {"etiqueta4"});
+    const TScopedValores labels(report, {"etiqueta4"});
     title.SetCaption("Receita");
     title.SetLeft(30);
     title.SetVisible(false);

@@ -42,6 +42,15 @@ std::string FormatarDddFone(std::string_view ddd, std::string_view number) {
 
 std::string FmtNumero(std::string_view number, int width) { return PreencherEsquerda(Trim(number), width, "0"); }
 
+std::string TextoSerie(const TField& serie, const TField& subserie) {
+  const std::string depois = Trim(subserie.AsString());
+  return Trim(serie.AsString()) + (depois.empty() ? "" : "/" + depois);
+}
+
+std::string TextoSerieLivro(const TField& serie, const TField& subserie) {
+  return Trim(serie.AsString()).empty() ? Trim(subserie.AsString()) : TextoSerie(serie, subserie);
+}
+
 std::string CriarTextoItemEmpresa(const TnClientDataSet& selection) {
   const std::string company = CodeAndName(selection.FindField("CodigoEmpresa"), selection.FindField("NomeEmpresa"));
   return selection.FindField("CodigoEstab").IsBound() ? company + " / " + CriarTextoItemEstab(selection) : company;

@@ -18,6 +18,10 @@ std::string FormatarInscricaoEstadual(std::string_view number);
 std::string FormatarDddFone(std::string_view ddd, std::string_view number);
 // A document number filled with zeros: "000000123".
 std::string FmtNumero(std::string_view number, int width);
+// The series of a document, with its sub-series unless that is blank: "1/9".
+std::string TextoSerie(const TField& serie, const TField& subserie);
+// The same for books in which a sub-series without a series stands alone: "9".
+std::string TextoSerieLivro(const TField& serie, const TField& subserie);
 
 // "0001 - Company / 0002 - Establishment": how a warning about the selection's current row begins. A selection of
 // companies has no establishments to name.

@@ -56,6 +56,8 @@ TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade 
   return periods;
 }
 
+std::string TextoDatas(TDateTime start, TDateTime end) { return DateToStr(start) + " a " + DateToStr(end); }
+
 bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end) {
   return start <= end && StartOf(kind, start) == start.Date() && EndOf(kind, end) == end.Date();
 }

@@ -15,6 +15,9 @@ TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade 
 // Whether the range is made of whole sub-periods.
 bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end);
 
+// "01/01/2024 a 31/01/2024".
+std::string TextoDatas(TDateTime start, TDateTime end);
+
 struct TDatasPeriodo {
   TDateTime Inicial, Final;
 };

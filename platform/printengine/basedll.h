@@ -1,6 +1,7 @@
 // The base class of every report, and how the host creates and runs one.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -54,13 +55,50 @@ class TnrwBaseDll : public TObject {
 
   void RepObjCaption(std::string_view name, std::string_view caption) const { report_.SetObjCaption(name, caption); }
   void RepPrintSection(int section) const { report_.RepPrintSection(section); }
+  // Prints the sections of a list one after the other.
+  template <class TSections = std::initializer_list<int>>
+  void RepPrintSections(const TSections& sections) const {
+    for (const int section : sections) RepPrintSection(section);
+  }
   void RepEndOfPage(bool end) const { report_.RepEndOfPage(end); }
   void ImprimirSeCouber(int section) const { report_.ImprimirSeCouber(section); }
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0) const { return report_.QuebrarSeNaoCouber(next, closing); }
   bool IsDrawNormal() const { return report_.IsDrawNormal(); }
 
+  // Shows or hides the labels and shapes of a list.
+  template <class TNames = std::initializer_list<const char*>>
+  void MostrarObjetos(const TNames& names, bool visible) const {
+    for (const auto& name : names) report_.LabelByName(name).SetVisible(visible);
+  }
+  // Sets the labels of a list bold, or plain.
+  template <class TNames = std::initializer_list<const char*>>
+  void EtiquetasEmNegrito(const TNames& names, bool bold) const {
+    for (const auto& name : names) report_.LabelByName(name).SetBold(bold);
+  }
+  // Prints a section with these labels in bold, or with all of its own.
+  void ImprimirEmNegrito(int section, const TStrings& labels) const;
+  void ImprimirEmNegrito(int section) const;
+
  private:
   TnrwReport& report_;
+};
+
+// Puts report values and labels back as it found them, with their places and fonts: for a block that changes them while
+// it prints.
+class TScopedValores {
+ public:
+  TScopedValores(TnrwReport& report, const TStrings& names);
+  TScopedValores(const TnrwBaseDll& report, const TStrings& names) : TScopedValores(report.Relatorio(), names) {}
+  TScopedValores(const TScopedValores&) = delete;
+  TScopedValores& operator=(const TScopedValores&) = delete;
+  ~TScopedValores();
+
+ private:
+  bool Includes(std::string_view item) const;
+
+  TnpqPowerParam& values_;
+  TStrings names_;
+  std::map<std::string, std::string, std::less<>> found_;
 };
 
 // The class of a plug-in's report, through which the host makes instances.

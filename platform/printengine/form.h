@@ -16,7 +16,7 @@ class TnFraControle {
 
   const std::string& Name() const { return name_; }
   // Whether the form holds an editor of this name.
-  bool GetFieldValido() const { return params_->IsDeclared(name_); }
+  bool IsDeclared() const { return params_->IsDeclared(name_); }
 
   const std::string& GetAsString() const { return params_->GetValues(name_); }
   int GetAsInteger() const { return StrToIntDef(GetAsString(), 0); }

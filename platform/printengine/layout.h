@@ -46,23 +46,6 @@ class TnpqLabel {
   std::string name_;
 };
 
-// Puts labels back as it found them, with their captions, places and fonts: for a block that changes them
-// while it prints.
-class TScopedLabels {
- public:
-  TScopedLabels(TnpqPowerParam& values, const TStrings& labels);
-  TScopedLabels(const TScopedLabels&) = delete;
-  TScopedLabels& operator=(const TScopedLabels&) = delete;
-  ~TScopedLabels();
-
- private:
-  bool Includes(std::string_view item) const;
-
-  TnpqPowerParam& values_;
-  TStrings labels_;
-  std::map<std::string, std::string, std::less<>> found_;
-};
-
 enum class TObjectKind { Label, Memo, Shape };
 
 struct TLayoutObject {

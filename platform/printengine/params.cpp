@@ -43,11 +43,12 @@ void TnpqPowerParam::Declare(std::string_view name) {
 
 bool TnpqPowerParam::IsDeclared(std::string_view name) const { return InStrArray(name, declared_); }
 
-TnpqParamItem* TnpqPowerParam::ParamUnCheck(std::string_view name) { return IsDeclared(name) ? &Param(name) : nullptr; }
-
 TnFraControle TnpqPowerParam::EdFindFieldControl(std::string_view name) { return {*this, name}; }
 void TnpqPowerParam::EdEnabledField(std::string_view name, bool enabled) { EdFindFieldControl(name).SetEnabled(enabled); }
-void TnpqPowerParam::EdRequiredField(std::string_view name, bool required) { EdFindFieldControl(name).SetRequired(required); }
+void TnpqPowerParam::EdEnabledRequiredField(std::string_view name, bool enabled) {
+  EdEnabledField(name, enabled);
+  EdFindFieldControl(name).SetRequired(enabled);
+}
 
 const std::vector<TnpqPowerParam::TChange>& TnpqPowerParam::TakeChanges() {
   changes_.clear();

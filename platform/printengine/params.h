@@ -77,16 +77,15 @@ class TnpqPowerParam {
   // In the order in which the names came.
   const std::vector<std::unique_ptr<TnpqParamItem>>& Items() const { return items_; }
 
-  // What the layout or the parameter form declares. ParamUnCheck answers only from this: null when the
-  // name is not declared, whatever a report has set.
+  // What the layout or the parameter form declares, whatever a report has set.
   void Declare(std::string_view name);
   bool IsDeclared(std::string_view name) const;
-  TnpqParamItem* ParamUnCheck(std::string_view name);
 
   // The parameter form: the editor of a parameter (platform/printengine/form.h).
   TnFraControle EdFindFieldControl(std::string_view name);
   void EdEnabledField(std::string_view name, bool enabled);
-  void EdRequiredField(std::string_view name, bool required);
+  // Enables an editor that the user must fill then.
+  void EdEnabledRequiredField(std::string_view name, bool enabled);
   // What extends the condition of a link editor each time the user opens it, by parameter name.
   using TLookupFilter = std::function<std::string(const std::string& condition)>;
   TLookupFilter& OnFiltrar(std::string_view name) { return lookup_filters_[LowerCase(name)]; }

@@ -110,10 +110,8 @@ class TnrwReport : public TnpqPowerQuery {
   TEvent OnBeforeReport, OnAfterPage, OnPageSetup;
   TSectionEvent OnBeforeSection, OnAfterSection;
 
-  // Prints a section with the values as they stand when it is drawn. The host's engine has two names for this, and
-  // for the end of a page; here they do the same, and reports use the one with Rep.
+  // Prints a section with the values as they stand when it is drawn.
   void RepPrintSection(int section);
-  void PrintSectionDirect(int section) { RepPrintSection(section); }
   // Whether the sections still fit on this page; on a closed page, whether they fit on a fresh one.
   bool CanPrintSection(int section) { return CanPrintSection({{section}}); }
   bool CanPrintSection(std::initializer_list<TVezes> sections);
@@ -123,7 +121,6 @@ class TnrwReport : public TnpqPowerQuery {
   void RepEndOfPage(bool end) {
     if (end) ClosePage();
   }
-  void SetCSLIsPageEnd(bool end) { RepEndOfPage(end); }
   // Prints a section where a page is open and still takes it: it never turns the page. 0 stands for none.
   void ImprimirSeCouber(int section);
   // Makes room for what prints next: where these sections no longer fit on the open page, it ends, below the closing
@@ -135,8 +132,6 @@ class TnrwReport : public TnpqPowerQuery {
   bool InicioPaginaPendente() const { return !header_printed_; }
   // True while the page header prints, its handlers included.
   bool IndicadorPagina() const { return opening_ > 0; }
-  // A further flag of the host's engine that reports ask; this one never sets it.
-  bool TitulosSuspensos() const { return false; }
 
   // Lines printed on the present page, and how many it takes.
   int Posicao() const { return position_; }

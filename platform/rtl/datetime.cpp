@@ -126,6 +126,8 @@ int MonthsBetween(TDateTime start, TDateTime end) {
   return (b.year - a.year) * 12 + b.month - a.month + 1;
 }
 
+std::string MesAno(TDateTime date) { return FormatDateTime("mm/yyyy", date); }
+
 std::string NomeMes(int month) { return month >= 1 && month <= 12 ? std::string(kMonths[static_cast<std::size_t>(month) - 1]) : ""; }
 
 std::string DateToStr(TDateTime date) {

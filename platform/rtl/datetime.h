@@ -57,6 +57,8 @@ std::string NomeMes(int month);
 // dd/mm/yyyy; date zero gives "30/12/1899". The second form adds the time when there is one.
 std::string DateToStr(TDateTime date);
 std::string DateTimeToStr(TDateTime date);
+// mm/yyyy.
+std::string MesAno(TDateTime date);
 // Masks of d, dd, m, mm, mmm, mmmm, yy, yyyy, hh, nn, ss in any case; text in double quotes stays.
 std::string FormatDateTime(std::string_view mask, TDateTime date);
 // Reads dd/mm/yyyy (or yy), with an optional time. The strict form raises EConvertError.

@@ -114,6 +114,8 @@ std::string Dinheiro(double value) {
   return {start, end};
 }
 
+std::string Dinheiro(double value, int limit) { return value > limit ? FormatFloat("0.00", value) : Dinheiro(value); }
+
 std::string FormatFloat(std::string_view whole_mask, double value) {
   if (whole_mask == "#,##0.00") return Dinheiro(value);
   const std::string_view first = Section(whole_mask, 0);

@@ -41,6 +41,8 @@ std::string FormatFloat(std::string_view mask, double value);
 // An amount of money: "1.234,56", the mask "#,##0.00".
 std::string Dinheiro(double value);
 inline std::string Dinheiro(Currency value) { return Dinheiro(value.AsFloat()); }
+// The same for narrow columns, which have no room for the points of amounts above a limit: "123456789,00".
+std::string Dinheiro(double value, int limit);
 
 // The same number as an int; one that is too large raises EConvertError.
 int ToInteger(std::int64_t value);

@@ -6,5 +6,5 @@ void TnControleImposto::CriarControleImposto(TnFraControle code, TnFraControle v
   TStrings groups;
   for (const std::string& group : groups_) groups.push_back(ValorParaSQL(group));
   for (TnFraControle* editor : {&code, &variation})
-    if (editor->GetFieldValido()) editor->SetFiltro("CODIGOGRUPOIMPOSTO in (" + Join(groups, ", ") + ")");
+    if (editor->IsDeclared()) editor->SetFiltro("CODIGOGRUPOIMPOSTO in (" + Join(groups, ", ") + ")");
 }

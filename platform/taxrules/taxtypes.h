@@ -11,6 +11,14 @@ enum TTipoImposto {
   kComplementar = 12,
   kSubTribut = 13,
   kPisCofins = 15,
+  // Taxes withheld at source.
+  kIRRFRetido = 20,
+  kIRPJRetido = 21,
+  kINSSRetido = 22,
+  kISSQNRetido = 23,
+  kPISRetido = 24,
+  kCOFINSRetido = 25,
+  kCSLLRetido = 26,
   // Regimes and returns, which have assessment periods and options like the taxes above.
   kSimples = 30,
   kLucroPresumido = 31,

@@ -33,7 +33,7 @@ void TRptBookBackCover::ImprimirInterno() {
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     RepParam("pNomeEstab", UpperCase(selecao["NomeEstabCompleto"].AsString()));
     RepParam("pInscrFederal", TextoInscricao(selecao["TipoInscr"], selecao["InscrFederal"]));
-    for (const int secao : {8, 9}) RepPrintSection(secao);
+    RepPrintSections({8, 9});
     Relatorio().CSLShowProgress(selecao);
   }
 }

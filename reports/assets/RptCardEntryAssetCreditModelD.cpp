@@ -83,10 +83,9 @@ TRptCardEntryAssetCreditModelD::TCabeca TRptCardEntryAssetCreditModelD::LerCabec
                  .Descricao = TnrwReport::WrapText(TextLines(FCredito.DescrBem.AsString()), Relatorio().LabelByName("etiDescrBem")),
                  .Venda = {}};
   const std::string data = FCredito.DataVenda.AsString(), observacao = FCredito.ObservVenda.AsString();
-  const std::string serie = FCredito.SerieNFVenda.AsString(), subserie = FCredito.SubSerieNFVenda.AsString();
   if (FCredito.TipoVenda.AsInteger() == Venda)
-    cabeca.Venda = {FCredito.NumeroNFVenda.AsString(), FCredito.EspecieNFVenda.AsString(), subserie.empty() ? serie : serie + "/" + subserie, data,
-                    observacao};
+    cabeca.Venda = {FCredito.NumeroNFVenda.AsString(), FCredito.EspecieNFVenda.AsString(),
+                    TextoSerie(FCredito.SerieNFVenda, FCredito.SubSerieNFVenda), data, observacao};
   if (FCredito.TipoVenda.AsInteger() == Perda) cabeca.Venda = {"", "", "", "", "", data, observacao};
   return cabeca;
 }

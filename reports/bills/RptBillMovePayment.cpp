@@ -75,8 +75,7 @@ void TRptBillMovePaymentRR::LerParametros() {
 
   RepParam("RPessoa", FTipoPessoa == Clientes ? "Cliente" : "Fornecedor");
   Relatorio().LabelByName("etiContabilidade").SetVisible(FIntegracaoContabil);
-  for (const auto coluna : {"etiDocumento", "etiData", "etiDataVcto", "etiCtb", "etiTituloCred"})
-    Relatorio().LabelByName(coluna).SetVisible(FModelo == PorParcela);
+  MostrarObjetos({"etiDocumento", "etiData", "etiDataVcto", "etiCtb", "etiTituloCred"}, FModelo == PorParcela);
   PrepararProvedor({{"pTipoMovimento", FTipoPessoa},
                     {"pTipoAgruparData", FQuebra == PorDia ? 1 : 0},
                     {"pListarMovimento", 1},

@@ -109,8 +109,8 @@ void TRptBookBillIn::ImprimirPeriodo() {
 // --- Lines ---
 
 std::string FormatarValor(Currency valor) {
-  constexpr double kMaiorComPontos = 99'999'999;
-  return valor.AsFloat() > kMaiorComPontos ? FormatFloat("0.00", valor.AsFloat()) : Dinheiro(valor);
+  constexpr int kMaiorComPontos = 99'999'999;
+  return Dinheiro(valor.AsFloat(), kMaiorComPontos);
 }
 
 std::string FormatarTotal(Currency valor) { return valor == Currency() ? "" : FormatarValor(valor); }
@@ -151,7 +151,7 @@ void TRptBookBillIn::ImprimirTotalMensal(Currency total) const {
 }
 
 void TRptBookBillIn::ImprimirTotalPeriodo() const {
-  RepParam("pTotalPeriodo", "Total no Periodo entre " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+  RepParam("pTotalPeriodo", "Total no Periodo entre " + TextoDatas(FDataInicial, FDataFinal));
   RepParam("pValorTotalPeriodo", FormatarTotal(FValorPeriodo));
   RepPrintSection(kTotalPeriodo);
 }

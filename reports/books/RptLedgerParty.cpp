@@ -290,7 +290,7 @@ void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   RepPrintSection(kRegua);
 
   RepParam("R3", "");
-  ImprimirLinhaTotal("Total do Período " + DateToStr(FPeriodo.Inicio) + " a " + DateToStr(FPeriodo.Fim), "");
+  ImprimirLinhaTotal("Total do Período " + TextoDatas(FPeriodo.Inicio, FPeriodo.Fim), "");
   ImprimirLinhaTotal("(+) Saldo Anterior", FormatarValor("R3", FTotal.SaldoAnterior));
   FTotal.SaldoDevedor = FTotal.SaldoAnterior;
   for (const TTipoLancamento& tipo : kTipos) {

@@ -48,7 +48,7 @@ bool TRptListIssuer::IniciarPeriodo() {
 }
 
 void TRptListIssuer::ImprimirCabecalho() {
-  for (const int secao : kCabecalho) RepPrintSection(secao);
+  RepPrintSections(kCabecalho);
   if (ModoGrafico()) RepPrintSection(kCabecalhoGrafico);
 }
 
@@ -75,7 +75,7 @@ void TRptListIssuer::ImprimirPeriodoSemMovimentacao(bool reservado) {
   TnrwReport& relatorio = Relatorio();
   RepParams({"pCodigoPessoa", "pSiglaEstadoPessoa", "pInscrEstadPessoa", "pInscrFederalPessoa"});
   if (!ModoGrafico()) return TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
-  const TScopedLabels formas(relatorio.GetParams(), bordas);
+  const TScopedValores formas(relatorio, bordas);
   for (const std::string& borda : bordas) relatorio.ShapeByName(borda).SetTop(relatorio.ShapeByName(borda).Top() - kSubida);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
   const TFormasOcultas colunas(*this, {"Linha Vertical15", "Linha Vertical17", "Linha Vertical18", "Linha Vertical19"});

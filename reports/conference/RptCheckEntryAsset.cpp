@@ -67,7 +67,7 @@ void TRptCheckEntryAsset::ImprimirBem(const TQuantias& quantias) {
 void TRptCheckEntryAsset::FecharEstab(const TQuantias& total) {
   MostrarQuantias(kTotais, total);
   QuebrarSeNaoCouber({{kTotal[0]}, {kTotal[1]}, {kTotal[2]}});
-  for (const int secao : kTotal) RepPrintSection(secao);
+  RepPrintSections(kTotal);
 }
 
 ReportClass<TRptCheckEntryAsset> FClassDll;

@@ -56,10 +56,10 @@ void TRptEntryTaxAmended::ImprimirCarta(const TDocumento& documento) const {
   RepParam(documento.Serie, selecao["SERIENF"].AsString());
   RepParam(documento.Data, selecao["DATALCTO"].AsString());
   RepParam(documento.Especie, selecao["ESPECIENF"].AsString());
-  for (const int secao : {8, 9}) RepPrintSection(secao);
+  RepPrintSections({8, 9});
   RepParam("RTexto", "");
   ImprimirSeCouber(kLinhaEmBranco);
-  for (const int secao : {10, 11, 13}) RepPrintSection(secao);
+  RepPrintSections({10, 11, 13});
 
   const auto chave = [&] { return std::pair(selecao["CODIGOEMPRESA"].AsString(), selecao[documento.Chave].AsString()); };
   for (const auto atual = chave(); !selecao.Eof() && chave() == atual; selecao.Next()) {

@@ -63,11 +63,6 @@ void TRptListEntryOutWithFreight::ImprimirEmpresa() {
   RepEndOfPage(true);
 }
 
-std::string Serie(const TnClientDataSet& documento) {
-  const std::string subserie = documento["SUBSERIENF"].AsString();
-  return documento["SERIENF"].AsString() + (subserie.empty() ? "" : "/" + subserie);
-}
-
 void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& documento) {
   const std::string estado = documento["SIGLAESTADOORIGEM"].AsString(), pessoa = documento["CODIGOPESSOA"].AsString();
   const bool conhecida = cdsPessoa.FindKey({documento["CODIGOPESSOA"].Value()});
@@ -84,7 +79,7 @@ void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& docum
            FormatFloat("000000", documento["NUMERONF"].AsFloat()) + "-" + FormatFloat("000000", documento["NUMERONFFINAL"].AsFloat()));
   RepParam("REspecie", documento["ESPECIENF"].AsString());
   RepParam("RValor", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
-  RepParam("RSerie", Serie(documento));
+  RepParam("RSerie", TextoSerie(documento["SERIENF"], documento["SUBSERIENF"]));
   RepPrintSection(kDocumento);
   RepParams({"RChaveLctoFis", "RDataEmissao", "RMunicipio", "RPessoa"});
 }
@@ -101,7 +96,7 @@ void TRptListEntryOutWithFreight::ImprimirFretes() {
     RepParam("R6", curFrete["INSCRFEDERALDEST"].AsString());
     RepParam("R7", FormatFloat("000000", curFrete["NUMERONF"].AsFloat()));
     RepParam("R8", curFrete["ESPECIENF"].AsString());
-    RepParam("R9", Serie(curFrete));
+    RepParam("R9", TextoSerie(curFrete["SERIENF"], curFrete["SUBSERIENF"]));
     RepParam("R10", Dinheiro(curFrete["VALORTOTALNF"].AsCurrency()));
     RepPrintSection(kFrete);
     total += curFrete["VALORTOTALNF"].AsCurrency();

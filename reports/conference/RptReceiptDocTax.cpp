@@ -109,9 +109,9 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
 void TRptReceiptDocTax::PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao) {
   const std::string numero = IntToStr(coluna);
   const auto campo = [&](const char* nome) { return documento ? (*documento)[nome].AsString() : std::string(); };
-  const std::string valor = campo("VALORCONTABIL"), subserie = campo("SUBSERIENF");
+  const std::string valor = campo("VALORCONTABIL");
   RepParam("RDia" + numero, campo("DATALCTOFIS"));
-  RepParam("RSerie" + numero, campo("SERIENF") + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("RSerie" + numero, documento ? TextoSerie((*documento)["SERIENF"], (*documento)["SUBSERIENF"]) : "");
   RepParam("RNrLcto" + numero, campo("CHAVELCTOFIS"));
   const bool achou = documento && com_inscricao && cdsPessoa.FindKey({(*documento)["CODIGOPESSOA"].Value()});
   RepParam("RInscrFederal" + numero, achou ? cdsPessoa["INSCRFEDERAL"].AsString() : "");

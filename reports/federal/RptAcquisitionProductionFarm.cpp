@@ -111,8 +111,7 @@ void TRptAcquisitionProductionFarm::AjustarColunas() const {
     numero.SetCaption(fornecedor ? "Fornecedor" : "Nr Lcto");
   }
   Relatorio().LabelByName("etiPessoa").SetVisible(false);
-  for (const auto coluna : {"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"})
-    Relatorio().LabelByName(coluna).SetVisible(FModelo == Detalhado);
+  MostrarObjetos({"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"}, FModelo == Detalhado);
 }
 
 // --- Data ---
@@ -167,7 +166,7 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   FTotalPeriodo.Zerar();
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
   if (FModelo == Sintetico && !FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
-  ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+  ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
   RepEndOfPage(true);
 }
 

@@ -49,7 +49,7 @@ void TRptAnalysisSuperSimples::ImprimirInterno() {
   CarregarFolha();
   if (ExibirImposto(kCodigoDAS)) CarregarTotalDAS();
   // The titles of an establishment take the place of the user's choice, which the next print asks for again.
-  const TScopedLabels escolha(Relatorio().GetParams(), {"pCodigoEmpresa", "pCodigoEstab"});
+  const TScopedValores escolha(*this, {"pCodigoEmpresa", "pCodigoEstab"});
   for (const TColunaFolha& coluna : kColunas) RepParam(coluna.ValorTitulo, ExibirImposto(coluna.Codigo) ? coluna.Titulo : "");
   TnClientDataSet& folha = Referencia(FDMFolha, "pRefer");
   folha.First();
@@ -83,7 +83,7 @@ void TRptAnalysisSuperSimples::ImprimirEstab(TnClientDataSet& folha) {
   do {
     const TValores valores = ValoresDoMes(folha);
     for (std::size_t i = 0; i < valores.size(); ++i) totais[i] += valores[i];
-    RepParam("R1", FormatDateTime("mm/yyyy", folha["Compet"].AsDateTime()));
+    RepParam("R1", MesAno(folha["Compet"].AsDateTime()));
     ImprimirValores(kMes, valores);
     Relatorio().CSLShowProgress(folha);
     folha.Next();

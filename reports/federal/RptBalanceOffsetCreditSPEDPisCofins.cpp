@@ -66,7 +66,7 @@ void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirEmpresa() {
 }
 
 void TRptBalanceOffsetCreditSPEDPisCofins::ImprimirMes() {
-  RepParam("pDataInicial", FormatDateTime("mm/yyyy", CdsPeriodo["DataInicial"].AsDateTime()));
+  RepParam("pDataInicial", MesAno(CdsPeriodo["DataInicial"].AsDateTime()));
   TSomaColunas total(kValores);
   int imposto = 0;
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {

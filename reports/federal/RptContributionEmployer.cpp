@@ -77,7 +77,7 @@ void TRptContributionEmployer::ImprimirEmpresa() {
 }
 
 void TRptContributionEmployer::ImprimirPeriodo() {
-  RepParam("RPeriodo", FormatDateTime("mm/yyyy", FDataInicial));
+  RepParam("RPeriodo", MesAno(FDataInicial));
   RepParams({"pOperacao", "pReceita", "pBaseCalculo", "pReceitaImposto", "pOutras", "pAdicoes"});
   ListarContribPatronal();
   ListarProcessos();
@@ -146,7 +146,7 @@ void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, TnClientDat
   const auto& [titulos, linha] = quadro.Secoes;
   QuebrarSeNaoCouber({{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
   RepParam("pTitulo", quadro.Titulo);
-  for (const int secao : {kLinhaEmBranco, kTitulo, titulos}) RepPrintSection(secao);
+  RepPrintSections({kLinhaEmBranco, kTitulo, titulos});
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     preencher();
     RepPrintSection(linha);

@@ -139,7 +139,7 @@ void TRptEntryTaxOutWithheldPaid::ImprimirEmpresa() {
 void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
   FPaginaNova = true;
   if (!FImpCabecalhoEstab) return;
-  const TScopedLabels faixa(Relatorio().GetParams(), {"R13", "R14"});
+  const TScopedValores faixa(*this, {"R13", "R14"});
   if (FCodigoEmpresa != FOldCodEmpresa || FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
   RepParam("R14", "Continuação...");
   RepPrintSection(kFaixa);
@@ -231,7 +231,7 @@ void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto)
   if (FOldCodEmpresa == 0 || FPaginaNova) return;  // a new page names the establishment itself
   if (FCodigoEmpresa == FOldCodEmpresa) {
     if (FCodigoEstab == FOldCodEstab) return;
-    for (const int secao : {kAcimaFilial, kAcimaTotal}) RepPrintSection(secao);
+    RepPrintSections({kAcimaFilial, kAcimaTotal});
     ImprimirLinhaEstab();
   } else if (!FImprimiu) {
     RepEndOfPage(true);
@@ -241,14 +241,13 @@ void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto)
 
 // The first receipt shares the document's line. Receipts before the period, and those without any amount, have none.
 TSomas TRptEntryTaxOutWithheldPaid::ImprimirDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const {
-  const std::string subserie = Trim(lcto.SUBSERIENF.AsString());
   LimparLinha();
   RepParam("R1", lcto.CHAVELCTOFISSAI.AsString());
   RepParam("R2", lcto.CODIGOPESSOA.AsString() + " " + lcto.NOMEPESSOA.AsString());
   RepParam("R3", lcto.DATALCTOFIS.AsString());
   RepParam("R4", lcto.NUMERONF.AsString());
   RepParam("R5", lcto.ESPECIENF.AsString());
-  RepParam("R6", lcto.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("R6", TextoSerie(lcto.SERIENF, lcto.SUBSERIENF));
   RepParam("R8", Dinheiro(lcto.VALORCONTABIL.AsFloat()));
   RepParam("R9", Dinheiro(lcto.VALORIMPOSTO.AsFloat()));
 

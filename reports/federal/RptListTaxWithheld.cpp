@@ -139,8 +139,7 @@ void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
   const bool primeira = item.GetAsString() == "1";
   const auto habilitar = [&](std::initializer_list<const char*> nomes) {
     for (const auto nome : nomes) {
-      form.EdEnabledField(nome, primeira);
-      form.EdRequiredField(nome, primeira);
+      form.EdEnabledRequiredField(nome, primeira);
     }
   };
   if (SameText(item.Name(), "pModelo")) habilitar({"pQuebra"});
@@ -185,8 +184,7 @@ void TRptListTaxWithheld::ConfigurarEtiquetas() const {
   numero.SetAlignment(por_imposto ? TAlignment::Left : TAlignment::Right);
   numero.SetCaption(por_imposto ? "Imposto" : "Nr Lcto");
   Relatorio().LabelByName("etiPessoa").SetVisible(!por_imposto && !FIncluirDadosPessoa);
-  for (const auto nome : {"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiAliquota"})
-    Relatorio().LabelByName(nome).SetVisible(FModelo == Detalhado);
+  MostrarObjetos({"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiAliquota"}, FModelo == Detalhado);
 }
 
 // --- Queries ---
@@ -264,7 +262,7 @@ void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
 }
 
 void TRptListTaxWithheld::ImprimirTotalPeriodo() const {
-  const std::string texto = "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal);
+  const std::string texto = "Total do Período de " + TextoDatas(FDataInicial, FDataFinal);
   if (FQuebra != PorImposto) {
     ImprimirLinhaEmBranco();
     return ImprimirQuebra(texto, 0, Dinheiro(FTotalPeriodo.ValorImposto));

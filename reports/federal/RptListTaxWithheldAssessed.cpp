@@ -189,7 +189,7 @@ void TRptListTaxWithheldAssessed::ImprimirLista() {
   if (imposto.empty()) return;
   ImprimirTotal(total, "*** Total do Imposto " + titulo);
   ImprimirLinhaEmBranco();
-  ImprimirTotal(total_periodo, "*** Total do Período " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+  ImprimirTotal(total_periodo, "*** Total do Período " + TextoDatas(FDataInicial, FDataFinal));
   ImprimirLinhaEmBranco();
 }
 

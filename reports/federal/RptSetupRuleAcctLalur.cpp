@@ -60,7 +60,7 @@ void TRptSetupRuleAcctLalur::DoParamChange(TObject*, TnpqParamItem& item) {
   TnpqPowerParam& form = Relatorio().GetParams();
   const int ficha = RepParamInteger("pFicha");
   const TnFraControle tipo = form.EdFindFieldControl("pTipo");
-  if (tipo.GetFieldValido()) {
+  if (tipo.IsDeclared()) {
     switch (ficha) {
       case 4:
       case 5: OferecerEscolhas(tipo, {"Ambos=10", "Total=1", "Parcela não Dedutível=2"}); break;
@@ -71,8 +71,7 @@ void TRptSetupRuleAcctLalur::DoParamChange(TObject*, TnpqParamItem& item) {
     }
   }
   const bool uma_ficha = ficha != kTodasFichas;
-  form.EdEnabledField("pTipo", uma_ficha);
-  form.EdRequiredField("pTipo", uma_ficha);
+  form.EdEnabledRequiredField("pTipo", uma_ficha);
 }
 
 void TRptSetupRuleAcctLalur::LerParametros() {

@@ -63,7 +63,7 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
 
 // The pages show the month in the place of the date that the user chose, which the next print asks for again.
 void TRptStatementCalcSimplesFederal::ImprimirInterno() {
-  const TScopedLabels escolha(Relatorio().GetParams(), {"pCompetFinal"});
+  const TScopedValores escolha(*this, {"pCompetFinal"});
   TPercursoEmpresas::ImprimirInterno();
 }
 
@@ -72,7 +72,7 @@ void TRptStatementCalcSimplesFederal::LerParametros() {
   if (!final) throw Exception("Competência inicial Inválida!");
   FDataFinal = EndOfTheMonth(final);
   FImprimirRegras = RepParamBoolean("pImprimirRegra");
-  RepParam("pCompetFinal", FormatDateTime("mm/yyyy", FDataFinal));
+  RepParam("pCompetFinal", MesAno(FDataFinal));
   FDM.SetParam("pCompetenciaIni", StartOfTheYear(FDataFinal));
   FDM.SetParam("pCompetenciaFim", FDataFinal);
   FDM.SetParam("pDetalhar", 1);

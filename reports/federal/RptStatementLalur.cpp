@@ -87,7 +87,7 @@ void TRptStatementLalur::ImprimirEmpresa() {
 // A month, or under the quarterly regime the quarter that ends with it.
 void TRptStatementLalur::ImprimirPeriodo() {
   const int mes = MonthOf(FDataInicial);
-  if (!EhTrimestral()) RepParam("pPeriodo", FormatDateTime("mm/yyyy", FDataInicial));
+  if (!EhTrimestral()) RepParam("pPeriodo", MesAno(FDataInicial));
   else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FDataInicial)}));
   else return;
   ImprimirFichas();
@@ -138,7 +138,7 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   QuebrarSeNaoCouber({{kMedida}});
   // The first ficha of a page stands right under the page header.
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
-  for (const int secao : kTitulosFicha) RepPrintSection(secao);
+  RepPrintSections(kTitulosFicha);
 }
 
 ReportClass<TRptStatementLalur> FClassDll;

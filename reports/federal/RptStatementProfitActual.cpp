@@ -150,8 +150,7 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
 void TRptStatementProfitActual::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTipoImposto")) return;
   const bool ambos = RepParamInteger("pTipoImposto") == Ambos;
-  Relatorio().GetParams().EdEnabledField("pQuebra", ambos);
-  Relatorio().GetParams().EdRequiredField("pQuebra", ambos);
+  Relatorio().GetParams().EdEnabledRequiredField("pQuebra", ambos);
 }
 
 void TRptStatementProfitActual::LerParametros() {
@@ -179,7 +178,7 @@ void TRptStatementProfitActual::ImprimirEmpresa() {
 }
 
 void TRptStatementProfitActual::ImprimirPeriodo() {
-  RepParam("RPeriodo", FormatDateTime("mm/yyyy", FDataInicial));
+  RepParam("RPeriodo", MesAno(FDataInicial));
   FRegime = PegarRegime();
   FDMLucroReal.SetParam("pCompetenciaIni", FDataInicial);
   FDMLucroReal.SetParam("pCompetenciaFim", FDataFinal);

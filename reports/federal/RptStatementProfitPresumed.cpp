@@ -40,14 +40,13 @@ void TRptStatementProfitPresumed::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pTipoImposto")) return;
   TnpqPowerParam& form = Relatorio().GetParams();
   const bool varios = ImpostosDaEscolha(RepParamInteger("pTipoImposto")).size() > 1;
-  form.EdEnabledField("pQuebra", varios);
-  form.EdRequiredField("pQuebra", varios);
+  form.EdEnabledRequiredField("pQuebra", varios);
 }
 
 // The layout shows the name of the tax in the place of the parameter, and the subtitle once. The next print finds
 // both as they were.
 void TRptStatementProfitPresumed::ImprimirInterno() {
-  const TScopedLabels restaurar(Relatorio().GetParams(), {"pTipoImposto", "RSubTitulo"});
+  const TScopedValores restaurar(*this, {"pTipoImposto", "RSubTitulo"});
   TDemonstrativoPeriodos::ImprimirInterno();
 }
 
@@ -79,7 +78,7 @@ void TRptStatementProfitPresumed::ImprimirImposto(int imposto) {
   }
   MostrarPeriodo();
   if (juntos)
-    for (const int secao : kTituloImposto) RepPrintSection(secao);
+    RepPrintSections(kTituloImposto);
   ImprimirLinhas();
   if (FQuebra) RepEndOfPage(true);
 }

@@ -89,7 +89,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirInterno() {
 void TRptStatementProfitPresumedUnitProperty::AbrirDados() {
   const TDateTime inicial = StartOfTheMonth(StrToDate(Trim(RepParam("pDataInicial"))));
   const TDateTime final = EndOfTheMonth(StrToDate(Trim(RepParam("pDataFinal"))));
-  RepParam("pPeriodo", "Período de " + FormatDateTime("mm/yyyy", inicial) + " a " + FormatDateTime("mm/yyyy", final));
+  RepParam("pPeriodo", "Período de " + MesAno(inicial) + " a " + MesAno(final));
   const std::string tipos = Trim(RepParam("pIndUnidImob"));
   FSecoesUnidade = tipos.empty() || Pos(";", tipos) > 0 ? kComTipoUnidade : kSemTipoUnidade;
 

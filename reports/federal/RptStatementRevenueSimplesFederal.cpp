@@ -62,7 +62,7 @@ void TRptStatementRevenueSimplesFederal::ImprimirInterno() {
   FInicioAno = StartOfTheYear(data);
   FFimAno = EndOfTheYear(data);
   // The pages show the year in the place of the date that the user chose, which the next print asks for again.
-  const TScopedLabels escolha(Relatorio().GetParams(), {"pAnoBase"});
+  const TScopedValores escolha(*this, {"pAnoBase"});
   RepParam("pAnoBase", YearOf(data));
   Relatorio().MsgConfigurar({"Mensagem"});
   cdsAcima.CreateDataSet({{"CODIGOEMPRESA", ftInteger}, {"NOMEEMPRESA", ftString, 100}, {"TIPOEMPRESA", ftInteger}});

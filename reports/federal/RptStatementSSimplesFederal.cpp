@@ -92,7 +92,7 @@ void TRptStatementSSimplesFederal::SepararMes() {
 }
 
 void TRptStatementSSimplesFederal::ImprimirTitulos() const {
-  for (const int secao : kTitulos) RepPrintSection(secao);
+  RepPrintSections(kTitulos);
 }
 
 // --- The twelve months before ---
@@ -146,7 +146,7 @@ bool TRptStatementSSimplesFederal::EhLinhaTitulo() const {
 // A line without any value in the month is left out, unless it is a heading.
 void TRptStatementSSimplesFederal::ImprimirLinha(const std::string& mes) const {
   const bool titulo = EhLinhaTitulo();
-  for (const auto etiqueta : {"Etiqueta9", "Etiqueta2"}) Relatorio().LabelByName(etiqueta).SetBold(titulo);
+  EtiquetasEmNegrito({"Etiqueta9", "Etiqueta2"}, titulo);
   bool imprime = titulo;
   for (const auto& [sufixo, nome, mascara] : kColunas) {
     const double valor = titulo ? 0 : cdsDados[mes + sufixo].AsFloat();

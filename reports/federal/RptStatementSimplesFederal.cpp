@@ -116,7 +116,7 @@ bool TRptStatementSimplesFederal::PularGrupoSemValor(const TStrings& meses) {
 void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
   const double valor = cdsDados[mes].AsFloat();
   FMonetario = EhValorMonetario(valor);
-  for (const auto etiqueta : {"Etiqueta9", "Etiqueta10"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
+  EtiquetasEmNegrito({"Etiqueta9", "Etiqueta10"}, EhLinhaTitulo());
   if (FDados.SEQ.IsNull()) QuebrarSeNaoCouber({{kLinha, 2}});
   RepParam("R1", Descricao());
   RepParam("R2", FormatFloat(FMonetario ? "#,##0.00" : "#,###.##", valor));
@@ -124,7 +124,7 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
 }
 
 void TRptStatementSimplesFederal::ImprimirNaGrade(const TStrings& meses) const {
-  for (const auto etiqueta : {"R1", "R2", "R3", "R4", "R5", "R12"}) Relatorio().LabelByName(etiqueta).SetBold(EhLinhaTitulo());
+  EtiquetasEmNegrito({"R1", "R2", "R3", "R4", "R5", "R12"}, EhLinhaTitulo());
   if (FDados.SEQ.IsNull()) {
     QuebrarSeNaoCouber({{kGrupo}, {kLinhaGrade}});
     for (const auto valor : kValoresGrade) RepParam(valor, "");

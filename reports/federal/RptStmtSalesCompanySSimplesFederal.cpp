@@ -25,7 +25,7 @@ void TRptStmtSalesCompanySSimplesFederal::ImprimirInterno() {
   for (const auto nome : {"pAnoBase", "pCodigoEmpresa"}) faturamento.SetParam(nome, RepParam(nome));
   faturamento.Executar();
   // The pages show the year in the place of the date that the user chose, which the next print asks for again.
-  const TScopedLabels escolha(Relatorio().GetParams(), {"pAnoBase"});
+  const TScopedValores escolha(*this, {"pAnoBase"});
   RepParam("pAnoBase", YearOf(RepParamDate("pAnoBase")));
 
   TnClientDataSet& linhas = faturamento.FindComponent("nClientDataSet");

@@ -67,7 +67,7 @@ void TRptBookAssessmentIcmsRN::ImprimirLado(const TLado& lado, const TLinhasCFOP
     ImprimirDirecao(lado.Direcao, linhas);
     if (outro_vazio && !Separados()) {
       RepParam("pTexto", outro.Aviso);
-      for (const int secao : {kTituloAviso, kTexto}) RepPrintSection(secao);
+      RepPrintSections({kTituloAviso, kTexto});
     }
   } else if (Separados()) {
     ImprimirSemMovimento(lado);
@@ -105,7 +105,7 @@ void TRptBookAssessmentIcmsRN::ImprimirResumo(const char* resultado, std::string
   if (!TemValor(resultado)) return;
   TnClientDataSet& linhas = FDM.FindComponent(resultado);
   const auto destacar = [this](bool negrito) {
-    for (const auto rotulo : {"pTexto", "pValor"}) Relatorio().LabelByName(rotulo).SetBold(negrito);
+    EtiquetasEmNegrito({"pTexto", "pValor"}, negrito);
   };
   AbrirResumo(titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {

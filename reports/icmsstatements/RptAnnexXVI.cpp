@@ -226,7 +226,7 @@ void TRptAnnexXVI::ImprimirRegimeEspecial() {
   RepParam("pTipoNatureza", "Regime Especial");
   QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
   if (!Relatorio().FimPaginaPendente())
-    for (const int secao : {kInicioRegime, kSeparador, kTitulosRegime}) RepPrintSection(secao);
+    RepPrintSections({kInicioRegime, kSeparador, kTitulosRegime});
   RepPrintSection(kBloco);
   Currency total;
   for (cdsRegimeEspecial.First(); !cdsRegimeEspecial.Eof(); cdsRegimeEspecial.Next()) {

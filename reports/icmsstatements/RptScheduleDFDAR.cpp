@@ -85,7 +85,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pInfoInstrucao", debito.CODIGOIMPOSTO.AsString() + " - " + debito.DESCRIMPOSTO.AsString());
   RepParam("pCFDF", LimparStrToInteger(debito.INSCRESTAD.AsString()));
   RepParam("pCodReceita", debito.CODIGOIMPOSTO.AsString());
-  RepParam("pCotaRef", FormatDateTime("mm/yyyy", debito.DATAFINAL.AsDateTime()));
+  RepParam("pCotaRef", MesAno(debito.DATAFINAL.AsDateTime()));
   RepParam("pVencimento", DateToStr(debito.DATAVENCIMENTO.AsDateTime()));
   RepParam("pExercicio", YearOf(debito.DATAFINAL.AsDateTime()));
   RepParam("pPrincipal", Dinheiro(principal));
@@ -95,7 +95,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pValorTotal", Dinheiro(principal + multa + juros));
   // Two copies share a page.
   for (int via = 1; via <= FQtdVias; ++via) {
-    for (const int secao : kDocumento) RepPrintSection(secao);
+    RepPrintSections(kDocumento);
     if (via % 2 == 0) RepEndOfPage(true);
   }
 }

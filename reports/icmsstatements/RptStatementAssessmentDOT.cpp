@@ -128,7 +128,7 @@ void TRptStatementAssessmentDOT::ImprimirTituloDetalhe(const std::string& titulo
 void TRptStatementAssessmentDOT::ImprimirTotalDetalhe(const std::string& titulo, Currency total) const {
   RepParam("pDescrTotal", " Total " + titulo);
   RepParam("pValorTotal", Dinheiro(total));
-  for (const int secao : {kEspaco, kTotalDetalhe, kEspaco}) RepPrintSection(secao);
+  RepPrintSections({kEspaco, kTotalDetalhe, kEspaco});
   RepEndOfPage(true);
 }
 

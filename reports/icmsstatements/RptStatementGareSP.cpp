@@ -33,8 +33,7 @@ void TRptStatementGareSP::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pCalcularMultaJuros")) return;
   TnpqPowerParam& params = Relatorio().GetParams();
   const bool calcula = params.EdFindFieldControl("pCalcularMultaJuros").GetAsString() == "1";
-  params.EdEnabledField("pDataPagamento", calcula);
-  params.EdRequiredField("pDataPagamento", calcula);
+  params.EdEnabledRequiredField("pDataPagamento", calcula);
 }
 
 void TRptStatementGareSP::ImprimirInterno() {

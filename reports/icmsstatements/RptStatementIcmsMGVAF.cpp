@@ -84,7 +84,7 @@ class TRptStatementIcmsMGVAF : public TDemonstrativoICMS {
 
 // The page shows the period found in place of the user's.
 void TRptStatementIcmsMGVAF::ImprimirInterno() {
-  const TScopedLabels escolhida(Relatorio().GetParams(), {"pDataInicial"});
+  const TScopedValores escolhida(*this, {"pDataInicial"});
   TDemonstrativoICMS::ImprimirInterno();
 }
 

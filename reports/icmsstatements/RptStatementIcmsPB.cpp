@@ -121,10 +121,8 @@ void TRptStatementIcmsPB::ImprimirTituloRegistro(const TRegistro& registro) cons
   Blocos.VerificarQuebra({{kLinha, 2}});
   RepParam("pTexto1", registro.Titulo);
   RepParam("pValor1", "");
-  TnpqLabel texto = Relatorio().LabelByName("EtiqpTexto");
-  texto.SetBold(registro.Tipo == TRegistro::Principal);
-  RepPrintSection(kLinha);
-  texto.SetBold(false);
+  if (registro.Tipo == TRegistro::Principal) ImprimirEmNegrito(kLinha, {"EtiqpTexto"});
+  else RepPrintSection(kLinha);
 }
 
 void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistro& registro) const {

@@ -188,8 +188,8 @@ void TRptStatementIcmsRJ::ImprimirLinhas(const TLista& lista) {
 
 void TRptStatementIcmsRJ::ImprimirTotal(const TBloco& bloco, const TSomaColunas& somas) {
   const TStrings etiquetas{"Etiqueta14", "Etiqueta15", "Etiqueta16", "Etiqueta17", "Etiqueta18", "Etiqueta19"};
-  const TScopedLabels em_negrito(Relatorio().GetParams(), etiquetas);
-  for (const std::string& etiqueta : etiquetas) Relatorio().LabelByName(etiqueta).SetBold(true);
+  const TScopedValores em_negrito(*this, etiquetas);
+  EtiquetasEmNegrito(etiquetas, true);
   RepParam("pValor1", "TOTAL");
   MostrarValores(*this, somas.Valores());
   Blocos.VerificarQuebra({{bloco.SecaoLinha, 2}});

@@ -66,7 +66,7 @@ void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
   RepParam("pCFOP", "Total");
   RepParam("pDifAliquota", Dinheiro(0));
   MostrarValores(*this, totais.Valores());
-  ImprimirEmNegrito(*this, bloco.SecaoLinha);
+  ImprimirEmNegrito(bloco.SecaoLinha);
   Blocos.Fechar(bloco);
   Blocos.ImprimirLinhaEmBranco();
 }
@@ -81,7 +81,7 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
   detalhe.SetIndexFieldNames("CODIGOOPERACAOFIS");
   for (; !lista.Eof(); lista.Next()) {
     PreencherValores(*this, lista, bloco.Colunas);
-    if (lista["TIPOREG"].AsInteger() == Destaque) ImprimirEmNegrito(*this, bloco.SecaoLinha);
+    if (lista["TIPOREG"].AsInteger() == Destaque) ImprimirEmNegrito(bloco.SecaoLinha);
     else RepPrintSection(bloco.SecaoLinha);
     detalhe.SetRange({lista["CODIGOOPERACAOFIS"].Value()});
     Blocos.ImprimirLinhas(detalhe, bloco);

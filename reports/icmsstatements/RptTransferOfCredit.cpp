@@ -35,7 +35,7 @@ void TRptTransferOfCredit::LerParametros() {
 
 void TRptTransferOfCredit::AjustarColunas() {
   AjustarNrLcto();
-  MostrarColunas({"etiDataLctoFis", "etiNumeroNF", "etiSerieNF"}, FModelo == Detalhado);
+  MostrarObjetos({"etiDataLctoFis", "etiNumeroNF", "etiSerieNF"}, FModelo == Detalhado);
 }
 
 void TRptTransferOfCredit::PrepararProvedor() {

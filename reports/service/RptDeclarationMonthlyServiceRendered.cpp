@@ -98,7 +98,7 @@ void TRptDeclarationMonthlyServiceRendered::MostrarEscritorio() {
 
 void TRptDeclarationMonthlyServiceRendered::ImprimirMes() {
   const int ano = FReceitas["ANO"].AsInteger(), mes = FReceitas["MES"].AsInteger();
-  RepParam("pMesAno", FormatDateTime("mm/yyyy", EncodeDate(ano, mes, 1)));
+  RepParam("pMesAno", MesAno(EncodeDate(ano, mes, 1)));
   TTotal total;
   for (; !FReceitas.Eof() && FReceitas["ANO"].AsInteger() == ano && FReceitas["MES"].AsInteger() == mes; FReceitas.Next()) {
     const TTotal linha = ImprimirLinhaEstab();

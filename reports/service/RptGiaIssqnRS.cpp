@@ -38,7 +38,7 @@ class TRptGiaIssqnRS : public TnrwBaseDll {
 void TRptGiaIssqnRS::LerParametros() {
   const std::string mes = RepParam("pMesAno");
   FData = StartOfTheMonth(StrToDateDef(mes, StrToDateDef("01/" + mes, TDateTime())));
-  RepParam("pMesAno", FormatDateTime("mm/yyyy", FData));
+  RepParam("pMesAno", MesAno(FData));
 }
 
 void TRptGiaIssqnRS::ImprimirInterno() {

@@ -71,7 +71,7 @@ void TRptCFOPTax::ReconhecerRegime() {
   FPresentes.clear();
   FRegime = &kRegimes[LucroPresumido];
   for (const auto& regime : kRegimes) {
-    if (!Relatorio().GetParams().ParamUnCheck(regime.valor)) continue;
+    if (!Relatorio().GetParams().IsDeclared(regime.valor)) continue;
     if (FPresentes.empty()) FRegime = &regime;
     FPresentes.insert(regime.regime);
   }

@@ -50,7 +50,7 @@ void TRptSalesModePayment::LerParametros() {
 // The chosen forms stand side by side.
 void TRptSalesModePayment::AjustarColunas() const {
   constexpr int kLargura = 82;
-  for (const auto nome : {"etiTituloCompras", "etiTotalCompras"}) Relatorio().LabelByName(nome).SetVisible(FModelo == ComCompras);
+  MostrarObjetos({"etiTituloCompras", "etiTotalCompras"}, FModelo == ComCompras);
   for (int bloco = Faturado; bloco <= Compras; ++bloco) {
     int posicao = kBlocos[bloco].posicao;
     for (int forma = 0; forma <= kOutros; ++forma) {

@@ -51,7 +51,7 @@ void TRptTotalIcmsMemoTax::AjustarColunas() {
   Relatorio().LabelByName("etiNrLcto").SetVisible(false);
   if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto");
   if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Histórico");
-  MostrarColunas({"etiData"}, FModelo == Detalhado);
+  MostrarObjetos({"etiData"}, FModelo == Detalhado);
   RepParam("RDataLctoFis", "");
 }
 

@@ -74,8 +74,7 @@ void TRptTotalIcmsStateDest::LerParametros() {
 
 void TRptTotalIcmsStateDest::AjustarColunas() const {
   RepObjCaption("etiNrLcto", FModelo == Sintetico ? "Natureza" : "Nr Lcto");
-  for (const auto nome : {"etiPessoa", "etiDataLctoFis", "etiNumeroConhec", "etiEspecieNF", "etiSerieNF", "etiUFDest"})
-    Relatorio().LabelByName(nome).SetVisible(FModelo == Detalhado);
+  MostrarObjetos({"etiPessoa", "etiDataLctoFis", "etiNumeroConhec", "etiEspecieNF", "etiSerieNF", "etiUFDest"}, FModelo == Detalhado);
 }
 
 std::string TRptTotalIcmsStateDest::MontarSQL() const {
@@ -100,7 +99,7 @@ void TRptTotalIcmsStateDest::ImprimirEstab() {
   TSomaColunas total(kValores);
   for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
   ImprimirLinhaEmBranco();
-  ImprimirTotal(total, "Total do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+  ImprimirTotal(total, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
 // Prints the rows of the current CFOP, and moves behind them.

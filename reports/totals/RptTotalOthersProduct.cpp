@@ -226,8 +226,8 @@ void TRptTotalOthersProduct::ImprimirResumo(const std::string& titulo, const std
 }
 
 void TRptTotalOthersProduct::MostrarTitulos(bool por_documento) const {
-  for (const auto nome : {"etiProduto", "etiDescricao"}) Relatorio().LabelByName(nome).SetVisible(!por_documento);
-  for (const auto nome : kColunasDoDocumento) Relatorio().LabelByName(nome).SetVisible(por_documento);
+  MostrarObjetos({"etiProduto", "etiDescricao"}, !por_documento);
+  MostrarObjetos(kColunasDoDocumento, por_documento);
 }
 
 void TRptTotalOthersProduct::MostrarTitulosDoDetalhe() const {

@@ -32,8 +32,7 @@ void TRptSalesFederal::DoParamChange(TObject*, TnpqParamItem& item) {
   TnpqPowerParam& form = Relatorio().GetParams();
   const bool configura = RepParamBoolean("pConfigFaturamento");
   for (const auto campo : {"pFatCFOPReceita", "pFatCFOPDeducao"}) {
-    form.EdEnabledField(campo, configura);
-    form.EdRequiredField(campo, configura);
+    form.EdEnabledRequiredField(campo, configura);
   }
 }
 

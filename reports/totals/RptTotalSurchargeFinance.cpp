@@ -71,8 +71,7 @@ void TRptTotalSurchargeFinance::ImprimirDocumento() const {
   PreencherValores(*this, curLctoFisSai, kDocumento);
   RepParam("RNumeroNF", FormatFloat("000000", FDocumento.NUMERONF.AsFloat()));
   RepParam("RNumeroNFFinal", FormatFloat("000000", FDocumento.NUMERONFFINAL.AsFloat()));
-  const std::string subserie = Trim(FDocumento.SUBSERIENF.AsString());
-  RepParam("RSerie", FDocumento.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  RepParam("RSerie", TextoSerie(FDocumento.SERIENF, FDocumento.SUBSERIENF));
   RepParam("RCliente", FDocumento.CODIGOPESSOA.AsString() + "  " + FDocumento.NOMEPESSOA.AsString());
   RepPrintSection(kLinha);
 }

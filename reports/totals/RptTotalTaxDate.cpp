@@ -52,8 +52,8 @@ void TRptTotalTaxDate::AjustarColunas() {
   if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto");
   if (FModelo == Sintetico) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FQuebra == PorChave ? "Filial" : "Data");
   if (FModelo == Mensal) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, "Mês");
-  MostrarColunas({"etiPessoa", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"}, FModelo == Detalhado);
-  MostrarColunas({"etiCodigoCFOP"}, UsaDocumentos());
+  MostrarObjetos({"etiPessoa", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"}, FModelo == Detalhado);
+  MostrarObjetos({"etiCodigoCFOP"}, UsaDocumentos());
 }
 
 void TRptTotalTaxDate::PrepararProvedor() {

@@ -54,7 +54,7 @@ void TRptTotalTaxParty::LerParametros() {
 
 void TRptTotalTaxParty::AjustarColunas() {
   TTotaisImposto::AjustarColunas();
-  MostrarColunas({"etiPessoa"}, false);
+  MostrarObjetos({"etiPessoa"}, false);
 }
 
 void TRptTotalTaxParty::PrepararProvedor() {

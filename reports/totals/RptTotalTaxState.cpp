@@ -63,7 +63,7 @@ class TRptTotalTaxState : public TTotaisImposto {
 };
 
 void TRptTotalTaxState::DoParamChange(TObject*, TnpqParamItem& item) {
-  if (!SameText(item.Name(), "pModelo") || !Relatorio().GetParams().ParamUnCheck("pListarTotalContribuinte")) return;
+  if (!SameText(item.Name(), "pModelo") || !Relatorio().GetParams().IsDeclared("pListarTotalContribuinte")) return;
   TnFraControle contribuintes = Relatorio().GetParams().EdFindFieldControl("pListarTotalContribuinte");
   const bool sintetico = RepParamInteger("pModelo") == Sintetico;
   if (!sintetico) contribuintes.SetAsString("0");

@@ -109,7 +109,7 @@ void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
   mapa.FDataFinal = EndOfTheMonth(mes);
   mapa.FCdsRetencaoPIS = {};
   mapa.FCdsRetencaoCOFINS = {};
-  RepParam("RPeriodo", FormatDateTime("mm/yyyy", mes));
+  RepParam("RPeriodo", MesAno(mes));
   CarregarOpcoesTributarias(mapa);
   for (const auto imprimir : kBlocos) imprimir(mapa);
   RepEndOfPage(true);

@@ -5,7 +5,7 @@
 // is a short example.
 // What it needs is in context.h (options in force, providers, closed periods), printer.h (titles and lines),
 // lists.h (results of providers) and operations.h (operations by code). One that moves labels of the layout, or
-// changes their font, keeps a TScopedLabels while it prints, which puts them back. Blocks of states are in states.h.
+// changes their font, keeps a TScopedValores while it prints, which puts them back. Blocks of states are in states.h.
 #pragma once
 
 #include "reports/closing/RptMapClosingMonthly/context.h"

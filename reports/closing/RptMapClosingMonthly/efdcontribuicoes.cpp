@@ -45,7 +45,7 @@ void ImprimirOperacoesCSTEFD(TMapa& mapa, TnDMPowerParam& provedor) {
   TImpressora& imp = mapa.Impressora;
   TStrings etiquetas = kEtiquetasCST;
   etiquetas.push_back("Etiqueta18");
-  const TScopedLabels do_layout(imp.Relatorio().GetParams(), etiquetas);
+  const TScopedValores do_layout(imp.Relatorio(), etiquetas);
   for (const char* etiqueta : {"Etiqueta18", "Etiqueta142"}) imp.Relatorio().LabelByName(etiqueta).SetAlignment(TAlignment::Centred);
   for (const auto& [contribuicao, nome] : kContribuicoes) {
     imp.IniciarBloco(std::string("OPERAÇÕES CST CONSOLIDADO - EFD - ") + nome,
@@ -83,7 +83,7 @@ void ImprimirConsolidacaoEFD(TMapa& mapa, TnClientDataSet& linhas) {
   if (linhas.IsEmpty() || linhas.FieldCount() < 2) return;
   const TStrings etiquetas{"Etiqueta73", "Etiqueta152", "Etiqueta36"};
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), etiquetas);
+  const TScopedValores do_layout(relatorio, etiquetas);
   const auto linha = MapearFields<TMapConsContrib>(linhas);
   mapa.Impressora.IniciarBloco("CONSOLIDAÇÃO DA CONTRIBUIÇÃO NO PERÍODO - EFD", TitulosEFD("PIS/PASEP R$", "COFINS R$"));
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {

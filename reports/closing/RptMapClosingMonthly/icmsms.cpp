@@ -18,7 +18,7 @@ void ImprimirImpostoARecolher(TMapa& mapa, TnClientDataSet& linhas) {
   constexpr std::pair<const char*, const char*> kTrocas[] = {{"Etiqueta65", "Etiqueta64"}, {"Etiqueta130", "Etiqueta129"}};
   if (ComValor(linhas, "ValorDebito").IsEmpty()) return;
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), {"Etiqueta64", "Etiqueta65", "Etiqueta129", "Etiqueta130"});
+  const TScopedValores do_layout(relatorio, {"Etiqueta64", "Etiqueta65", "Etiqueta129", "Etiqueta130"});
   for (const auto& [fica, sai] : kTrocas) {
     TnpqLabel mostrada = relatorio.LabelByName(fica), oculta = relatorio.LabelByName(sai);
     mostrada.SetLeft(oculta.Left());

@@ -17,7 +17,7 @@ void ImprimirAnexoIII(TMapa& mapa, TnClientDataSet& linhas) {
   constexpr TColuna kColunas[] = {{"DescrImposto", "R1", TForma::Texto}, {"ValorICMS", "R3"}, {"ValorResComp", "R4"}, {"ValorTotal", "R5"}};
   if (ComValor(linhas, "ValorICMS").IsEmpty()) return;
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), {"Etiqueta75", "Etiqueta76", "Etiqueta139"});
+  const TScopedValores do_layout(relatorio, {"Etiqueta75", "Etiqueta76", "Etiqueta139"});
   relatorio.LabelByName("Etiqueta76").SetLeft(402);
   relatorio.LabelByName("Etiqueta139").SetLeft(402);
   relatorio.LabelByName("Etiqueta75").SetLeft(486);

@@ -12,7 +12,7 @@ void ImprimirEstoque(TMapa& mapa, TnClientDataSet& linhas) {
   if (linhas.IsEmpty()) return;
   // Its titles need other widths than the lines that this section has elsewhere.
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), {"Etiqueta142", "Etiqueta93", "Etiqueta92", "Etiqueta91", "Etiqueta90", "Etiqueta138"});
+  const TScopedValores do_layout(relatorio, {"Etiqueta142", "Etiqueta93", "Etiqueta92", "Etiqueta91", "Etiqueta90", "Etiqueta138"});
   const auto mover = [&](const char* etiqueta, int esquerda, int largura) {
     relatorio.LabelByName(etiqueta).SetLeft(esquerda);
     relatorio.LabelByName(etiqueta).SetWidth(largura);
@@ -34,7 +34,7 @@ void ImprimirInformacoesComplementares(TMapa& mapa, TnClientDataSet& linhas) {
   constexpr int kLinha = 17;
   if (linhas.IsEmpty()) return;
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), {"Etiqueta4"});
+  const TScopedValores do_layout(relatorio, {"Etiqueta4"});
   relatorio.LabelByName("Etiqueta4").SetWidth(35);
   mapa.Impressora.IniciarBloco("INFORMAÇÕES COMPLEMENTARES",
                                {.Secao = kLinha, .Valores = {"Operação", "Receita", "Valor Total", "Incentivo Fiscal", "Débito ICMS"}});

@@ -36,7 +36,7 @@ void TImpressora::IniciarTabela(TTitulos titulos) {
 void TImpressora::IniciarLista(std::string_view texto) { IniciarTabela({.Legendas = {{"RTexto", std::string(texto)}}}); }
 
 void TImpressora::ImprimirTitulos(int secao_da_linha) {
-  if (!FTitulosPendentes || Relatorio().TitulosSuspensos()) return;
+  if (!FTitulosPendentes) return;
   PreencherLinha({});
   if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
   const bool com_subtitulo = ImprimeSubtitulo();

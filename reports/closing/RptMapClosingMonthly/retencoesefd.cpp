@@ -10,7 +10,7 @@ void ImprimirRetencoesEFD(TMapa& mapa) {
   // Only companies of actual profit have a type of debit.
   const TStrings tipo_debito{"Etiqueta79", "Etiqueta80"};
   TnrwReport& relatorio = mapa.Impressora.Relatorio();
-  const TScopedLabels do_layout(relatorio.GetParams(), tipo_debito);
+  const TScopedValores do_layout(relatorio, tipo_debito);
   const bool lucro_real = mapa.Opcao(kLucroReal).has_value();
   for (const std::string& etiqueta : tipo_debito) relatorio.LabelByName(etiqueta).SetVisible(lucro_real);
 

@@ -88,12 +88,12 @@ void TConferencia::ImprimirImposto(TDocumento& documento) {
 
 // The columns that only the first line of a document shows.
 void TConferencia::PreencherDocumento(TDocumento& documento) const {
-  const std::string numero = FDocFiscal.NUMERONF.AsString(), subserie = FDocFiscal.SUBSERIENF.AsString();
+  const std::string numero = FDocFiscal.NUMERONF.AsString();
   FReport.RepParam("RDataLctoFis", DiaMes(FDocFiscal.DATALCTOFIS));
   FReport.RepParam("RDataEmissao", DiaMes(FDocFiscal.DATAEMISSAO));
   FReport.RepParam("RChaveLctoFis", documento.chave.AsString());
   FReport.RepParam("RNumeroNF", FParametros.FTipoMovimento == Saidas ? numero + "-" + FDocFiscal.NUMERONFFINAL.AsString() : numero);
-  FReport.RepParam("RSerieNF", FDocFiscal.SERIENF.AsString() + (subserie.empty() ? "" : "/" + subserie));
+  FReport.RepParam("RSerieNF", TextoSerie(FDocFiscal.SERIENF, FDocFiscal.SUBSERIENF));
   FReport.RepParam("REspecieNF", FDocFiscal.ESPECIENF.AsString());
   FReport.RepParam("RModelo", FDocFiscal.CODIGOTIPODCTOSINTEGRA.AsString());
   if (const std::string historico = FDocFiscal.COMPLHIST.AsString(); !historico.empty()) documento.observacao = "Observação: " + historico;

@@ -37,12 +37,12 @@ std::string GetDescricaoImposto(int tipo_imposto) {
   return "";
 }
 
-std::string FormatValor(double valor) { return valor <= 1000000 ? Dinheiro(valor) : FormatFloat("0.00", valor); }
+std::string FormatValor(double valor) { return Dinheiro(valor, 1'000'000); }
 
 void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
   report.RepParam("CTexto", titulo);
   if (report.Relatorio().FimPaginaPendente() || report.QuebrarSeNaoCouber({{kMedidaDeLinha}})) return;
-  for (const int secao : secoes) report.RepPrintSection(secao);
+  report.RepPrintSections(secoes);
 }
 
 bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {

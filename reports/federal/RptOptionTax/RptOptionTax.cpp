@@ -38,7 +38,7 @@ void TRptOptionTax::ImprimirInterno() {
   if (tipo == kECF) opcoes.SetFiltro("pFormaTributacao", RepParamInteger("pFormaTributacao"));
   if (tipo == kEFD) opcoes.SetFiltro("pIncidenciaTributaria", RepParamInteger("pIncidenciaTributaria"));
   // The description shows a text under the name of the user's choice, which the next print asks for again.
-  const TScopedLabels escolha(Relatorio().GetParams(), {"pFormaTributacao"});
+  const TScopedValores escolha(*this, {"pFormaTributacao"});
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     opcoes.Carregar(selecao["CODIGOEMPRESA"].AsInteger());
     ImprimirOpcoes(*imposto, opcoes);

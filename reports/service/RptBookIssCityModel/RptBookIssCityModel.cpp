@@ -47,7 +47,7 @@ void TRptBookIssCityModel::ImprimirPeriodo() {
 }
 
 void TRptBookIssCityModel::ImprimirTitulos() {
-  for (const int secao : FTemRetida ? std::span<const int>(kTitulosRetidas) : kTitulosDocumentos) RepPrintSection(secao);
+  RepPrintSections(FTemRetida ? std::span<const int>(kTitulosRetidas) : kTitulosDocumentos);
 }
 
 // Each movement begins on a page of its own. Returns its ISS.

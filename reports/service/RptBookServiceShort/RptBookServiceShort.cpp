@@ -27,11 +27,11 @@ void TRptBookServiceShort::ConfigurarColunas() const {
   RepObjCaption("Etiqueta13", "Doc. Comprobatórios");
   RepObjCaption("Etiqueta16", "Total");
   RepObjCaption("Etiqueta17", "Dedução");
-  for (const auto etiqueta : {"Etiqueta15", "Etiqueta23"}) Relatorio().LabelByName(etiqueta).SetVisible(false);
+  MostrarObjetos({"Etiqueta15", "Etiqueta23"}, false);
   if (ModoGrafico())
-    for (const auto linha : {"Linha Vertical38", "Linha Vertical39", "Linha Vertical40"}) Relatorio().ShapeByName(linha).SetVisible(false);
+    MostrarObjetos({"Linha Vertical38", "Linha Vertical39", "Linha Vertical40"}, false);
   else
-    for (const auto etiqueta : {"Etiqueta65", "Etiqueta69"}) Relatorio().LabelByName(etiqueta).SetVisible(false);
+    MostrarObjetos({"Etiqueta65", "Etiqueta69"}, false);
 }
 
 // An establishment without a closed period gets its crossed-out page for the whole range.
@@ -94,12 +94,9 @@ void TRptBookServiceShort::IniciarBloco(const char* titulo, int colunas) {
 }
 
 void TRptBookServiceShort::ImprimirTexto(std::string_view texto, bool negrito) const {
-  TnpqLabel rotulo = Relatorio().LabelByName("etiTexto");
-  const bool destaca = negrito && ModoGrafico();
-  if (destaca) rotulo.SetBold(true);
   RepParam("pTexto", texto);
-  RepPrintSection(kTexto);
-  if (destaca) rotulo.SetBold(false);
+  if (negrito && ModoGrafico()) ImprimirEmNegrito(kTexto, {"etiTexto"});
+  else RepPrintSection(kTexto);
 }
 
 void TRptBookServiceShort::ImprimirLinhaEmBranco() const {

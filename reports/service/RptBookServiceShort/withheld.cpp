@@ -69,11 +69,10 @@ TDocumentoRetido TRetencoes::LerDocumento(TOrigem origem) {
   const bool saida = origem == TOrigem::Saidas;
   TDocumentoRetido documento{.Numero = NumeroNF(FDocumento.NumeroNF),
                              .Especie = FDocumento.EspecieNF.AsString(),
-                             .Serie = FDocumento.SerieNF.AsString(),
+                             .Serie = saida ? TextoSerie(FDocumento.SerieNF, FDocumento.SubserieNF) : FDocumento.SerieNF.AsString(),
                              .UF = FDocumento.SiglaEstadoOrigem.AsString()};
   const std::int64_t final = FDocumento.NumeroNFFinal.AsLargeInt();
   if (saida && final != 0 && final != FDocumento.NumeroNF.AsLargeInt()) documento.Numero += "-" + NumeroNF(FDocumento.NumeroNFFinal);
-  if (const std::string subserie = FDocumento.SubserieNF.AsString(); saida && !subserie.empty()) documento.Serie += "/" + subserie;
   if (cdsPessoa.FindKey({FDocumento.CodigoPessoa.Value()})) {
     documento.Pessoa = FDocumento.CodigoPessoa.AsString() + " " + cdsPessoa["NomePessoa"].AsString();
     documento.CNPJ = cdsPessoa["InscrFederal"].AsString();

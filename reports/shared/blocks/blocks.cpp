@@ -36,7 +36,7 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
   if (bloco.SecaoTitulos > 0) Titulos.Imprimir({{bloco.SecaoTitulos}});
   LimparValores(report_, bloco.Colunas);
   report_.RepParam(bloco.Colunas.front().Valor, bloco.Titulo);
-  ImprimirEmNegrito(report_, bloco.SecaoLinha);
+  report_.ImprimirEmNegrito(bloco.SecaoLinha);
   ImprimirLinhas(linhas, bloco, ajustar);
   Fechar(bloco);
   ImprimirLinhaEmBranco();
@@ -97,8 +97,8 @@ void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool prime
   if (!primeira) VerificarMedida();
   if (linha.ComEspaco && !primeira) ImprimirLinhaEmBranco();
   MostrarValores(report_, linha.Valores);
-  if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return ImprimirEmNegrito(report_, linha.Secao);
-  for (const auto etiqueta : bloco.Opcoes.Etiquetas) report_.Relatorio().LabelByName(etiqueta).SetBold(linha.Negrito);
+  if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return report_.ImprimirEmNegrito(linha.Secao);
+  report_.EtiquetasEmNegrito(bloco.Opcoes.Etiquetas, linha.Negrito);
   report_.RepPrintSection(linha.Secao);
 }
 

@@ -1,11 +1,5 @@
 #include "reports/shared/blocks/titles.h"
 
-void ImprimirEmNegrito(const TnrwBaseDll& report, int secao) {
-  report.Relatorio().SetSectionBold(secao, true);
-  report.RepPrintSection(secao);
-  report.Relatorio().SetSectionBold(secao, false);
-}
-
 void TTitulosRepetidos::Imprimir(std::vector<TTitulo> titulos) {
   // A page that begins with these titles doesn't repeat those before.
   Encerrar();
@@ -27,6 +21,6 @@ void TTitulosRepetidos::IniciarPagina() const {
 }
 
 void TTitulosRepetidos::ImprimirSecao(const TTitulo& titulo) const {
-  if (titulo.Negrito) ImprimirEmNegrito(report_, titulo.Secao);
+  if (titulo.Negrito) report_.ImprimirEmNegrito(titulo.Secao);
   else report_.RepPrintSection(titulo.Secao);
 }

@@ -4,9 +4,6 @@
 
 #include "reports/shared/blocks/columns.h"
 
-// Prints a section with its labels in bold.
-void ImprimirEmNegrito(const TnrwBaseDll& report, int secao);
-
 class TTitulosRepetidos {
  public:
   // A section, and the report values that it shows. On a new page it shows them again, not those of the row that

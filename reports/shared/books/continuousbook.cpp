@@ -47,7 +47,7 @@ void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
   QuebrarSeNaoCouber({{kTituloBloco}, {kTitulosDebitos}, {kRegua}, {kLinhaDebitos}});
   RepParam("pTipoResumo", "Débitos Estaduais");
   const std::vector<int> titulos{kTituloBloco, kTitulosDebitos, kRegua};
-  for (const int secao : titulos) RepPrintSection(secao);
+  RepPrintSections(titulos);
   RepetirTitulos(titulos);
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {
     PreencherValores(*this, debitos, kColunas);

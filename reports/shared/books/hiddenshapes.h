@@ -14,7 +14,7 @@ class TFormasOcultas {
  private:
   void Mostrar(bool visiveis) const {
     if (!livro_.ModoGrafico()) return;
-    for (const std::string& forma : formas_) livro_.Relatorio().ShapeByName(forma).SetVisible(visiveis);
+    livro_.MostrarObjetos(formas_, visiveis);
   }
 
   const TnrwBaseDll& livro_;

@@ -120,7 +120,7 @@ void TLivroDeclaracaoICMS::ImprimirPaginaSemMovimento() {
   RepEndOfPage(true);
   FTitulos.Encerrar();
   RepParam("pTexto", "");
-  for (const int secao : {8, kFim, 17}) RepPrintSection(secao);
+  RepPrintSections({8, kFim, 17});
   ImprimirPeriodoSemMovimentacao();
   RepEndOfPage(true);
 }
@@ -130,7 +130,7 @@ void TLivroDeclaracaoICMS::ImprimirPaginaSemMovimento() {
 void TLivroDeclaracaoICMS::ImprimirTituloBloco(std::string_view titulo) const {
   QuebrarSeNaoCouber({{Secoes().TituloBloco.front()}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
   RepParam("pTipoResumo", titulo);
-  for (const int secao : Secoes().TituloBloco) RepPrintSection(secao);
+  RepPrintSections(Secoes().TituloBloco);
 }
 
 void TLivroDeclaracaoICMS::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {

@@ -108,8 +108,7 @@ void TApuracaoRSSimples::ListarTabela(TnClientDataSet& linhas, const char* titul
 
 // The line of free text shows two amounts beside it, or has its whole width.
 void TApuracaoRSSimples::AjustarDetalhe1(bool com_valores) const {
-  TnrwReport& relatorio = livro_.Relatorio();
-  relatorio.LabelByName("etiTexto").SetWidth(com_valores ? 144 : 750);
-  for (const auto rotulo : {"etiValor1", "etiValor2"}) relatorio.LabelByName(rotulo).SetVisible(com_valores);
+  livro_.Relatorio().LabelByName("etiTexto").SetWidth(com_valores ? 144 : 750);
+  livro_.MostrarObjetos({"etiValor1", "etiValor2"}, com_valores);
   livro_.RepParams({"pTexto", "pValor1", "pValor2"});
 }

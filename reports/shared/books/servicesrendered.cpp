@@ -39,7 +39,7 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
   RepParam("pTipoImposto", lista.Imposto);
   RepParam("pTexto1", lista.Titulo);
   RepParam("CPessoa", lista.Pessoa);
-  for (const auto coluna : {"etiNFInicial", "etiNFFinal"}) Relatorio().LabelByName(coluna).SetVisible(&lista != &kEntradasRetidas);
+  MostrarObjetos({"etiNFInicial", "etiNFFinal"}, &lista != &kEntradasRetidas);
   RepEndOfPage(true);
 }
 
@@ -87,12 +87,11 @@ void TLivroPrestados::ImprimirNota() {
 }
 
 void TLivroPrestados::PreencherDocumento() const {
-  const std::string serie = Trim(FNota.SerieNF.AsString()), subserie = Trim(FNota.SubSerieNF.AsString());
   const int conta = FNota.ContaCtbLivro.AsInteger();
   RepParam("pData", FormatDateTime("dd/mm", FNota.DataLctoFis.AsDateTime()));
   RepParam("pTexto", Format("%.9d  %.9d", {FNota.NumeroNF.AsLargeInt(), FNota.NumeroNFFinal.AsLargeInt()}));
   RepParam("pEspecieNF", FNota.EspecieNF.AsString());
-  if (!serie.empty()) RepParam("pSerieNF", serie + (subserie.empty() ? "" : "/" + subserie));
+  if (!Trim(FNota.SerieNF.AsString()).empty()) RepParam("pSerieNF", TextoSerie(FNota.SerieNF, FNota.SubSerieNF));
   if (conta != 0) RepParam("pContaCtbLivro", conta);
   RepParam("pAliqImposto", FormatFloat("#0.00", FNota.AliqImposto.AsFloat()));
 }
@@ -163,7 +162,7 @@ void TLivroPrestados::LimparValores() const {
 
 void TLivroPrestados::MostrarDescricao(bool descricao) const {
   Relatorio().LabelByName("etiDescricao").SetVisible(descricao);
-  for (const auto coluna : {"etiDoc1", "etiDoc2", "etiDoc3", "etiDoc4"}) Relatorio().LabelByName(coluna).SetVisible(!descricao);
+  MostrarObjetos({"etiDoc1", "etiDoc2", "etiDoc3", "etiDoc4"}, !descricao);
 }
 
 // --- Withheld ISS ---

@@ -115,7 +115,7 @@ void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
 
 void TLivroICMSEstado::ImprimirTitulos() {
   if (FPaginasComTitulos-- <= 0) return;
-  for (const int secao : FTitulos) RepPrintSection(secao);
+  RepPrintSections(FTitulos);
 }
 
 void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade,
@@ -125,7 +125,7 @@ void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view 
   RepetirTitulos(FConfigEstado.TitulosNoAlto.empty() ? FConfigEstado.Titulos : FConfigEstado.TitulosNoAlto);
   if (Relatorio().FimPaginaPendente() || linhas.empty()) return;
   if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas.front())) return RepEndOfPage(true);
-  for (const int secao : FConfigEstado.Titulos) RepPrintSection(secao);
+  RepPrintSections(FConfigEstado.Titulos);
 }
 
 TGradeCFOP TLivroICMSEstado::Grade() const {
@@ -194,7 +194,7 @@ void TLivroICMSEstado::ImprimirNotas(int operacao) {
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   const auto destacar = [&](bool negrito) {
     if (!FConfigEstado.Destaques || !ModoGrafico()) return;
-    for (const auto coluna : FConfigEstado.ColunasResumo) Relatorio().LabelByName(coluna).SetBold(negrito);
+    EtiquetasEmNegrito(FConfigEstado.ColunasResumo, negrito);
   };
   RepParam("pTipoResumo", titulo);
   RepParam("pTexto", FConfigEstado.TituloTexto);
@@ -202,7 +202,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   RepParam("pValor", FConfigEstado.TituloValor);
   QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   destacar(true);
-  for (const int secao : {kTituloBloco, kLinhaBloco, kFimBloco}) RepPrintSection(secao);
+  RepPrintSections({kTituloBloco, kLinhaBloco, kFimBloco});
   destacar(false);
 }
 

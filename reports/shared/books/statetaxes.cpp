@@ -29,7 +29,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   if (linhas.Eof()) return;
   livro_.QuebrarSeNaoCouber({{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
-  for (const int secao : config_.SecoesTitulo) livro_.RepPrintSection(secao);
+  livro_.RepPrintSections(config_.SecoesTitulo);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
   int numero = 0;
   for (; !linhas.Eof(); linhas.Next()) {

@@ -75,7 +75,7 @@ void TLivroEstoque::ImprimirPeriodo() {
 
 void TLivroEstoque::ImprimirTitulos() {
   if (FNasObservacoes) return ImprimirSecao(FSecoes.CabecalhoObservacoes);
-  for (const int secao : FSecoes.Cabecalho) RepPrintSection(secao);
+  RepPrintSections(FSecoes.Cabecalho);
 }
 
 void TLivroEstoque::ImprimirPeriodoSemMovimentacao(bool reservado) {
@@ -110,7 +110,6 @@ void TLivroEstoque::ImprimirProduto() {
 }
 
 void TLivroEstoque::ImprimirMovimento() {
-  const std::string serie = FMovim.SerieNF.AsString(), subserie = FMovim.SubSerieNF.AsString();
   if (!Relatorio().CanPrintSection({{kMovimento, 2}})) {
     if (cdsMovim.RecNo() > 1) FecharMovimentos();
     ContinuarProduto();
@@ -118,7 +117,7 @@ void TLivroEstoque::ImprimirMovimento() {
   }
   RepParam("pNumeroNF", FMovim.NumeroNF.AsString());
   RepParam("pEspecieNF", FMovim.EspecieNF.AsString());
-  RepParam("pSerieNF", serie + (serie.empty() || subserie.empty() ? "" : "/") + subserie);
+  RepParam("pSerieNF", TextoSerieLivro(FMovim.SerieNF, FMovim.SubSerieNF));
   RepParam("pDataLctoFis", FMovim.DataLctoFis.AsString());
   RepParam("pContaCtb", FMovim.ContaCtb.AsString());
   RepParam("pCodigoCFOP", FormatarCFOP(QuatroDigitos(FMovim.CodigoCFOP.AsString())));

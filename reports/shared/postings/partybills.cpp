@@ -23,5 +23,5 @@ void TDuplicatasPessoa::ExecutarProvedor() {
 }
 
 std::string TDuplicatasPessoa::TextoPeriodo(std::string_view inicio) const {
-  return std::string(inicio) + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal);
+  return std::string(inicio) + TextoDatas(FDataInicial, FDataFinal);
 }

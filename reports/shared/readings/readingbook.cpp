@@ -47,7 +47,7 @@ TLivroLeituras::TLivroLeituras(TnrwReport& report, TLayout layout)
 
 // The page header shows the dates at work in the parameters of the range, which the next pass reads again.
 void TLivroLeituras::ImprimirInterno() {
-  const TScopedLabels faixa(Relatorio().GetParams(), {"pDataInicial", "pDataFinal"});
+  const TScopedValores faixa(*this, {"pDataInicial", "pDataFinal"});
   TLivroFiscal::ImprimirInterno();
 }
 

@@ -17,7 +17,7 @@ void TListaLeituras::ImprimirInterno() {
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
     if (secao != 1) return;
     cabecalho.ImpressaoCabecalho();
-    ImprimirSecoes(config_.Cabecalho);
+    RepPrintSections(config_.Cabecalho);
   });
   std::string empresa;
   for (selecao.First(); !selecao.Eof();) {
@@ -77,7 +77,7 @@ void TListaLeituras::ImprimirLeitura() {
   for (std::size_t i = 0; i < valores.size(); ++i) FTotais[i] += valores[i];
 
   if (config_.MedirLinhas) ReservarLugar();
-  ImprimirSecoes(config_.Linha);
+  RepPrintSections(config_.Linha);
   RepParam("pDescrTotal", "");
   const TnClientDataSet& selecao = DataSetSelecao();
   const TTaxasLeitura taxas =
@@ -89,10 +89,10 @@ void TListaLeituras::ImprimirLeitura() {
 void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   RepParam("pDescrTotal", descricao);
   ReservarLugar();
-  ImprimirSecoes({14, 13, 16});
+  RepPrintSections({14, 13, 16});
   for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + std::to_string(i + 1), Dinheiro(FTotais[i]));
   RepPrintSection(kValoresTotais);
-  ImprimirSecoes(config_.Totais);
+  RepPrintSections(config_.Totais);
   if (!FTaxas.Vazias()) {
     RepPrintSection(kTitulosTaxas);
     RepParam("pDescrTotal", "");
@@ -105,8 +105,4 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
 
 void TListaLeituras::ReservarLugar() const {
   QuebrarSeNaoCouber({{config_.Medida, 3}});
-}
-
-void TListaLeituras::ImprimirSecoes(const std::vector<int>& secoes) const {
-  for (const int secao : secoes) RepPrintSection(secao);
 }

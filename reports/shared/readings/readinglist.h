@@ -34,7 +34,6 @@ class TListaLeituras : public TnrwBaseDll {
   void ImprimirLeitura();
   void ImprimirTotais(const std::string& descricao);
   void ReservarLugar() const;
-  void ImprimirSecoes(const std::vector<int>& secoes) const;
 
   TConfigLeituras config_;
   int FOrdem = 0;

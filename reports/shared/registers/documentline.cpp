@@ -28,7 +28,7 @@ void TLinhaDocumento::Preencher(const TMapLancamento& lancamento) const {
   livro_.RepParam("pDataEntrada", FormatDateTime("dd/mm", data));
   livro_.RepParam("pNumeroNF", lancamento.NumeroNF.AsString());
   livro_.RepParam("pEspecieNF", lancamento.EspecieNF.AsString());
-  livro_.RepParam("pSerieNF", TextoSerie(lancamento));
+  livro_.RepParam("pSerieNF", TextoSerieLivro(lancamento.SerieNF, lancamento.SubSerieNF));
   livro_.RepParam("pSiglaEstado", lancamento.SiglaEstado.AsString());
 }
 

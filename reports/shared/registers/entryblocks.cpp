@@ -4,10 +4,6 @@
 
 constexpr int kMedida = 22;  // a line and its closing rule
 
-void TBlocosEntradas::ImprimirSecoes(const std::vector<int>& secoes) const {
-  for (const int secao : secoes) livro_.RepPrintSection(secao);
-}
-
 // --- Annexes of Rio Grande do Sul ---
 
 TnClientDataSet TBlocosEntradas::LerAnexosRS(const std::vector<Variant>& chave) {
@@ -127,12 +123,12 @@ void TBlocosEntradas::ImprimirEmitentes(TnClientDataSet& emitentes) const {
                                                               {"INSCRFEDERAL", "pInscrFeder"},
                                                               {"INSCRESTAD", "pInscrEst"}};
   livro_.RepParam("pDescricao", "LISTA DE CÓDIGOS DE EMITENTES - LCE");
-  ImprimirSecoes(secoes_.TitulosEmitentes);
+  livro_.RepPrintSections(secoes_.TitulosEmitentes);
   while (!emitentes.Eof()) {
     for (const auto& [coluna, valor] : kValores) livro_.RepParam(valor, emitentes[coluna].AsString());
     livro_.RepPrintSection(secoes_.LinhaEmitente);
     emitentes.Next();
-    if (!emitentes.Eof() && livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimEmitentes)) ImprimirSecoes(secoes_.TitulosNovaPagina);
+    if (!emitentes.Eof() && livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimEmitentes)) livro_.RepPrintSections(secoes_.TitulosNovaPagina);
   }
   livro_.ImprimirSeCouber(secoes_.FimEmitentes);
 }

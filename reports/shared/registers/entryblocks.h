@@ -29,8 +29,6 @@ class TBlocosEntradas {
   void ImprimirEmitentes(TnClientDataSet& emitentes) const;
 
  private:
-  void ImprimirSecoes(const std::vector<int>& secoes) const;
-
   const TnrwBaseDll& livro_;
   TLinhaDocumento& linha_;
   TSecoes secoes_;

@@ -35,8 +35,3 @@ std::string FiltroComplementares(const std::string& estado) {
     if (estado == sigla) operacoes = do_estado;
   return "((CodigoOperacaoFis in (" + operacoes + ") and TipoImposto = 13) or CodigoOperacaoFis < 402 or CodigoOperacaoFis > 413)";
 }
-
-std::string TextoSerie(const TMapLancamento& lancamento) {
-  const std::string serie = lancamento.SerieNF.AsString(), subserie = lancamento.SubSerieNF.AsString();
-  return serie + (serie.empty() || subserie.empty() ? "" : "/") + subserie;
-}

@@ -26,6 +26,3 @@ void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao = false)
 
 // The filter of the postings that a register of entries lists by operation, after its documents.
 std::string FiltroComplementares(const std::string& estado);
-
-// Series and subseries: "1/2".
-std::string TextoSerie(const TMapLancamento& lancamento);

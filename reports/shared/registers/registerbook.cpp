@@ -130,7 +130,7 @@ void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int sec
 void TLivroRegistro::ImprimirTitulosResumo(const std::vector<const char*>& linhas) const {
   const auto mostrar_linhas = [&](bool mostrar) {
     if (!ModoGrafico()) return;
-    for (const char* linha : linhas) Relatorio().ShapeByName(linha).SetVisible(mostrar);
+    MostrarObjetos(linhas, mostrar);
   };
   mostrar_linhas(true);
   RepPrintSection(TResumos::kTitulos);

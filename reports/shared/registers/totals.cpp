@@ -1,8 +1,7 @@
 #include "reports/shared/registers/totals.h"
 
 std::string TextoValor(Currency valor, std::string_view zero, int maior_com_pontos) {
-  if (valor == Currency()) return std::string(zero);
-  return valor > Currency(maior_com_pontos) ? FormatFloat("0.00", valor.AsFloat()) : Dinheiro(valor);
+  return valor == Currency() ? std::string(zero) : Dinheiro(valor.AsFloat(), maior_com_pontos);
 }
 
 TTotalImposto& TTotalImposto::operator+=(const TTotalImposto& outro) {

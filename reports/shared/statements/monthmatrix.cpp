@@ -20,7 +20,7 @@ void TMatrizMensal::LerParametros() {
   if (FCompetIni > FCompetFim) throw Exception("Competência final menor que inicial!");
   if (YearOf(FCompetIni) != YearOf(FCompetFim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
   FFichaIndividual = RepParamBoolean("pFichaIndividual");
-  RepParam("pPeriodo", FormatDateTime("mm/yyyy", FCompetIni) + (FCompetIni == ultima ? "" : " a " + FormatDateTime("mm/yyyy", ultima)));
+  RepParam("pPeriodo", MesAno(FCompetIni) + (FCompetIni == ultima ? "" : " a " + MesAno(ultima)));
 }
 
 void TMatrizMensal::PrepararProvedor() {

@@ -37,7 +37,7 @@ void TDemonstrativoPeriodos::IniciarPagina() {
     return RepPrintSection(kSobOsTitulos);
   }
   RepParam("C1", FTituloFicha);
-  for (const int secao : kTitulosFicha) RepPrintSection(secao);
+  RepPrintSections(kTitulosFicha);
 }
 
 void TDemonstrativoPeriodos::ImprimirEmpresa() {
@@ -64,9 +64,8 @@ bool TDemonstrativoPeriodos::Calcular() {
 }
 
 void TDemonstrativoPeriodos::MostrarPeriodo() const {
-  const auto mes = [](TDateTime data) { return FormatDateTime("mm/yyyy", data); };
-  const std::string inicio = FPeriodos.empty() ? mes(FFaixa.Inicial) : FPeriodos.front().Titulo;
-  const std::string fim = FPeriodos.empty() ? mes(FFaixa.Final) : FPeriodos.back().Titulo;
+  const std::string inicio = FPeriodos.empty() ? MesAno(FFaixa.Inicial) : FPeriodos.front().Titulo;
+  const std::string fim = FPeriodos.empty() ? MesAno(FFaixa.Final) : FPeriodos.back().Titulo;
   RepParam("pPeriodo", "Período de " + inicio + (FPeriodos.size() == 1 ? "" : " a " + fim));
 }
 
@@ -82,7 +81,7 @@ void TDemonstrativoPeriodos::ImprimirLinhas() {
 
 void TDemonstrativoPeriodos::ImprimirMatriz() {
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
-    for (const auto rotulo : kLinha.Valores) Relatorio().LabelByName(rotulo).SetBold(cdsDados["TIPO"].AsInteger() == 1);
+    EtiquetasEmNegrito(kLinha.Valores, cdsDados["TIPO"].AsInteger() == 1);
     TStrings valores;
     if (!cdsDados["SEQ"].IsNull())
       for (const TPeriodo& periodo : FPeriodos) valores.push_back(Dinheiro(cdsDados[periodo.Campo].AsFloat()));
@@ -93,7 +92,7 @@ void TDemonstrativoPeriodos::ImprimirMatriz() {
 // Without a period the lines have no values.
 void TDemonstrativoPeriodos::ImprimirFicha(const TField& periodo) {
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
-    for (const auto rotulo : {"R11", "R21"}) Relatorio().LabelByName(rotulo).SetBold(cdsDados["TIPO"].AsInteger() == 1);
+    EtiquetasEmNegrito({"R11", "R21"}, cdsDados["TIPO"].AsInteger() == 1);
     RepParam("R1", TextoDaLinha(cdsDados));
     RepParam("R2", periodo.IsBound() && !cdsDados["SEQ"].IsNull() ? Dinheiro(periodo.AsFloat()) : "");
     ImprimirLinhaSimples();

@@ -2,7 +2,7 @@
 
 void TDemonstrativoProdep::ImprimirInterno() {
   // The pages show texts under the names of these choices, which the next print asks for again.
-  const TScopedLabels escolhas(Relatorio().GetParams(), {"pMovimento", "pSubApuracao"});
+  const TScopedValores escolhas(*this, {"pMovimento", "pSubApuracao"});
   TnClientDataSet& selecao = DataSetSelecao();
   selecao.First();
   FDataInicial = RepParamDate("pDataInicial");

@@ -5,8 +5,7 @@ void MostrarAcessoSimples(const TnrwBaseDll& report, int empresa, TnDMPowerParam
                   PegarValorCampo("CFGEMPRESAGEM C join SOCIO S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOSOCIO = C.SOCIORESPCNPJ",
                                   "S.INSCRFEDERAL", "C.CODIGOEMPRESA = " + ValorParaSQL(empresa))
                       .AsString());
-  const TnpqParamItem* listar = report.Relatorio().GetParams().ParamUnCheck("pListarCodigoAcessoCpf");
-  const bool oculto = listar && listar->GetAsInteger() == 0;
+  const bool oculto = report.Relatorio().GetParams().IsDeclared("pListarCodigoAcessoCpf") && !report.RepParamBoolean("pListarCodigoAcessoCpf");
   report.RepParam("pLabelCodigoAcesso", oculto ? "" : "Código de Acesso:");
   report.RepParam("pCodigoAcesso", oculto ? "" : provedor.FindComponent("cdsCodigoAcesso")["CodigoAcesso"].AsString());
 }

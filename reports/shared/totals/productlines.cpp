@@ -5,10 +5,6 @@ std::string MascaraQuantidade(int empresa) {
   return "#,##0." + StringOfChar("0", casas >= 2 && casas <= 6 ? casas : 6);
 }
 
-std::string TextoSerie(const TField& serie, const TField& subserie) {
-  return serie.AsString() + (subserie.IsNull() ? "" : "/" + subserie.AsString());
-}
-
 std::string TextoAliquota(const TField& aliquota) { return FormatFloat("#,##0.0000", aliquota.AsFloat()); }
 
 std::string CodigoCST(const TField& campo, int digitos) {

@@ -6,9 +6,6 @@
 // The mask for quantities, with as many decimals as the company works with.
 std::string MascaraQuantidade(int empresa);
 
-// The series of a document, with its sub-series if it has one: "1/9".
-std::string TextoSerie(const TField& serie, const TField& subserie);
-
 // The rate of PIS or of COFINS: "7,6000".
 std::string TextoAliquota(const TField& aliquota);
 

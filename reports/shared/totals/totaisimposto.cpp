@@ -69,7 +69,7 @@ void TTotaisImposto::LerFilial() {
 
 void TTotaisImposto::AjustarColunas() {
   AjustarNrLcto();
-  MostrarColunas({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
+  MostrarObjetos({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
 }
 
 void TTotaisImposto::AjustarNrLcto() const {
@@ -78,14 +78,10 @@ void TTotaisImposto::AjustarNrLcto() const {
   if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FChave.titulo, 60);
 }
 
-void TTotaisImposto::MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const {
-  for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
-}
-
 void TTotaisImposto::MostrarColunasDoImposto() const {
-  if (FTipoImposto == Complementar) MostrarColunas({"etiAliqImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == Complementar) MostrarObjetos({"etiAliqImposto"}, FModelo == Detalhado);
   if (FTipoImposto == SubTribut)
-    MostrarColunas({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
+    MostrarObjetos({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
 }
 
 void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {

@@ -103,7 +103,6 @@ class TTotaisImposto : public TnrwBaseDll {
   // --- Column titles.
   virtual void AjustarColunas();
   void AjustarNrLcto() const;
-  void MostrarColunas(std::initializer_list<const char*> nomes, bool visivel) const;
   // The columns of documents that complementary values and substitution tax have.
   void MostrarColunasDoImposto() const;
   void MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura = 0) const;
@@ -145,7 +144,7 @@ class TTotaisImposto : public TnrwBaseDll {
   virtual std::string TextoTotalPeriodo() const { return "Total" + TextoMovimento() + TextoPeriodo(); }
   // " de Entradas", unless the page says it; " do Período de 01/01/2024 a 31/01/2024".
   std::string TextoMovimento() const { return FQuebraPorMovimento ? "" : Entradas() ? " de Entradas" : " de Saídas"; }
-  std::string TextoPeriodo() const { return " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal); }
+  std::string TextoPeriodo() const { return " do Período de " + TextoDatas(FDataInicial, FDataFinal); }
 
   bool Entradas() const { return FTipo == "A"; }
   bool MudouMovimento() const { return cdsTotal.Eof() || FTotal.ORIGEM.AsString() != FTipo; }

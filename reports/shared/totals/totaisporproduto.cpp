@@ -111,12 +111,6 @@ bool TTotaisPorProduto::ImprimeTotal(const TRecTotalProduto& total) const {
   return total[ValorImposto] > 0 || RepParamInteger("pEHPISCOFINS", 1) == 1;
 }
 
-void TTotaisPorProduto::ImprimirEmNegrito(int secao, const TStrings& etiquetas) const {
-  for (const auto& nome : etiquetas) Relatorio().LabelByName(nome).SetBold(true);
-  RepPrintSection(secao);
-  for (const auto& nome : etiquetas) Relatorio().LabelByName(nome).SetBold(false);
-}
-
 // --- Codes ---
 
 std::string TTotaisPorProduto::TextoCFOP(const Variant& estab, const std::string& codigo) {
@@ -133,7 +127,7 @@ void TTotaisPorProduto::ImprimirTituloTotalizacao(const std::string& titulo, con
   QuebrarSeNaoCouber({{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}});
   RepParam("pTotalizacao", titulo);
   RepParam("pTotalizacaoDsc", coluna);
-  for (const int secao : {kSeparador, kTituloTotalizacao, kSeparador}) RepPrintSection(secao);
+  RepPrintSections({kSeparador, kTituloTotalizacao, kSeparador});
 }
 
 void TTotaisPorProduto::ImprimirTotalizacao(const std::string& descricao) const {
@@ -149,7 +143,7 @@ void TTotaisPorProduto::DepoisConfigurar(TWinControl& parent) {
   DoCDMODELOChange();
   const auto filtrar = [this](const char* nome, std::span<const char* const> inicios) {
     TnFraControle editor = Relatorio().GetParams().EdFindFieldControl(nome);
-    if (!editor.GetFieldValido()) return;
+    if (!editor.IsDeclared()) return;
     editor.SetInicialWidth(190);
     editor.SetOnFiltrar([inicios](const std::string& filtro) { return FiltrarTabelaSped(filtro, inicios); });
   };

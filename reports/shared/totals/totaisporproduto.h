@@ -71,8 +71,6 @@ class TTotaisPorProduto : public TnrwBaseDll {
   // What a total line shows beside its amounts, and whether it prints: without a value of the tax, the user can have it left out.
   void PreencherDescricao(const std::string& descricao) const;
   bool ImprimeTotal(const TRecTotalProduto& total) const;
-  // Prints a section with these labels in bold.
-  void ImprimirEmNegrito(int secao, const TStrings& etiquetas) const;
 
   // --- Codes with their descriptions, as far as these are known.
   std::string TextoCFOP(const Variant& estab, const std::string& codigo);

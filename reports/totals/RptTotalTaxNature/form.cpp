@@ -38,7 +38,7 @@ void TRptTotalTaxNature::DoParamChange(TObject*, TnpqParamItem& item) {
 void TRptTotalTaxNature::DepoisConfigurar(TWinControl& parent) {
   TTotaisPorNatureza::DepoisConfigurar(parent);
   TnFraControle operacao = Relatorio().GetParams().EdFindFieldControl("pOperacaoFiscal");
-  if (!operacao.GetFieldValido()) return;
+  if (!operacao.IsDeclared()) return;
   operacao.SetOnFiltrar([this](const std::string& filtro) {
     return filtro.empty() ? MontarFiltroOperacaoST() : filtro + " and (" + MontarFiltroOperacaoST() + ")";
   });

@@ -81,7 +81,7 @@ void TRptTotalTaxProduct::ImprimirQuebraFilial() {
 void TRptTotalTaxProduct::ImprimirTotalMovimento() {
   if (FModelo != Detalhado) ImprimirLinhaEmBranco();
   const std::string movimento = FQuebraPorMovimento ? "" : FOldOrigem == kEntradas ? " de Entradas" : " de Saídas";
-  ImprimirLinhaTotal(FTotalPeriodo, "Total" + movimento + " do Período de " + DateToStr(FDataInicial) + " a " + DateToStr(FDataFinal));
+  ImprimirLinhaTotal(FTotalPeriodo, "Total" + movimento + " do Período de " + TextoDatas(FDataInicial, FDataFinal));
   ImprimirTotalizacoes();
 }
 
@@ -171,7 +171,7 @@ void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
   }
   PreencherValores(valores);
   if (!FImprimeNovo || FPaisagem) return RepPrintSection(kLancamento);
-  for (const int secao : kLancamentoNovo) RepPrintSection(secao);
+  RepPrintSections(kLancamentoNovo);
 }
 
 // --- A line per product or classification ---

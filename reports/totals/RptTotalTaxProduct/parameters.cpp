@@ -65,19 +65,16 @@ std::span<const char* const> TRptTotalTaxProduct::TiposDebito() const {
 
 void TRptTotalTaxProduct::ConfigurarEtiquetas() {
   const bool detalhado = FModelo == Detalhado;
-  const auto mostrar = [this](std::initializer_list<const char*> nomes, bool visivel) {
-    for (const auto nome : nomes) Relatorio().LabelByName(nome).SetVisible(visivel);
-  };
   if (!FImprimeNovo) {
-    mostrar({"etiProduto"}, !detalhado);
-    mostrar({"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa"}, detalhado);
-    if (Relatorio().GetParams().IsDeclared("pCst")) mostrar({"etiCstPis", "etiCstCofins"}, detalhado);
-    if (Relatorio().ObjectNameExists("etiqCst")) mostrar({"etiqCst"}, Agrupa(kCstIPI));
-    mostrar({"etiCFOP"}, Agrupa(kCfopIPI));
+    MostrarObjetos({"etiProduto"}, !detalhado);
+    MostrarObjetos({"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa"}, detalhado);
+    if (Relatorio().GetParams().IsDeclared("pCst")) MostrarObjetos({"etiCstPis", "etiCstCofins"}, detalhado);
+    if (Relatorio().ObjectNameExists("etiqCst")) MostrarObjetos({"etiqCst"}, Agrupa(kCstIPI));
+    MostrarObjetos({"etiCFOP"}, Agrupa(kCfopIPI));
   }
   if (FImpostos & PisCofins) {
-    mostrar({"etiAliqPIS"}, detalhado);
-    if (!FPaisagem) mostrar({"etiAliqCOFINS"}, detalhado);
+    MostrarObjetos({"etiAliqPIS"}, detalhado);
+    if (!FPaisagem) MostrarObjetos({"etiAliqCOFINS"}, detalhado);
     if (!FImprimeNovo) MoverEtiquetas();
   }
   if (!detalhado) RepObjCaption("etiProduto", FModelo == PorNCM ? "Classificação Fiscal" : "Produto");

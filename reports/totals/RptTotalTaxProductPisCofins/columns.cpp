@@ -79,7 +79,7 @@ void TRptTotalTaxProductPisCofins::MedirTitulos() {
 void TRptTotalTaxProductPisCofins::MostrarColunas() const {
   for (const TColunaLancamento& coluna : kColunas) {
     if (coluna.opcao == 0) continue;
-    for (const auto& nome : Etiquetas(coluna)) Relatorio().LabelByName(nome).SetVisible(GeraDados(coluna.opcao));
+    MostrarObjetos(Etiquetas(coluna), GeraDados(coluna.opcao));
   }
 }
 
