@@ -58,6 +58,12 @@ TnClientDataSet GerarDataPeriodo(TDateTime start, TDateTime end, TPeriodicidade 
 
 std::string TextoDatas(TDateTime start, TDateTime end) { return DateToStr(start) + " a " + DateToStr(end); }
 
+void VerificarPeriodo(TDateTime start, TDateTime end, const char* wrong_order) {
+  if (!start) throw Exception("Data inicial inválida.");
+  if (!end) throw Exception("Data final inválida.");
+  if (end < start) throw Exception(wrong_order);
+}
+
 bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end) {
   return start <= end && StartOf(kind, start) == start.Date() && EndOf(kind, end) == end.Date();
 }

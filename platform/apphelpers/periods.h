@@ -18,6 +18,9 @@ bool ValidarDataPeriodo(TPeriodicidade kind, TDateTime start, TDateTime end);
 // "01/01/2024 a 31/01/2024".
 std::string TextoDatas(TDateTime start, TDateTime end);
 
+// Raises unless both dates of a range are given, and in their order.
+void VerificarPeriodo(TDateTime start, TDateTime end, const char* wrong_order = "Data inicial deve ser inferior a data final.");
+
 struct TDatasPeriodo {
   TDateTime Inicial, Final;
 };

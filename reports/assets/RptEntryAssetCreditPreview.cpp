@@ -38,9 +38,7 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
 void TRptEntryAssetCreditPreview::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarPeriodo(FDataInicial, FDataFinal);
   FTotalEmpresa.Zerar();
   FImprimiuEmpresa = false;
 }

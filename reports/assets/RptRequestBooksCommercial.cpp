@@ -21,7 +21,10 @@ constexpr const char* kLivros[] = {
     "Livro Registro Entradas e Saídas",
 };
 
-std::string NomeDoLivro(int tipo) { return tipo >= 1 && tipo <= static_cast<int>(std::size(kLivros)) ? kLivros[tipo - 1] : TituloDoLivro(tipo); }
+std::string NomeDoLivro(int tipo) {
+  const std::string nome = TextoPorNumero(kLivros, tipo);
+  return nome.empty() ? TituloDoLivro(tipo) : nome;
+}
 
 // Where the company is registered.
 struct TOrgao {

@@ -97,7 +97,7 @@ void TRptTermOpeningClosing::LerParametros() {
   RepParam("pAtivMuncipal", "");
   // The simplified register of exits carries the title of the full one.
   const int titulo = FTipoLivro == SaidasSimplificado ? Saidas : FTipoLivro;
-  RepParam("pTituloDoLivro", titulo >= 1 && titulo <= static_cast<int>(std::size(kTitulos)) ? kTitulos[titulo - 1] : "");
+  RepParam("pTituloDoLivro", TextoPorNumero(kTitulos, titulo));
 }
 
 TnClientDataSet TRptTermOpeningClosing::ListarEstabelecimentos() const {

@@ -53,11 +53,7 @@ void TRptBookBillIn::LerParametros() {
   curDuplicata.SetSQL(MontarSQLDuplicatas());
 }
 
-void TRptBookBillIn::ValidarParametros() {
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  TLivroFiscal::ValidarParametros();
-}
+void TRptBookBillIn::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
 
 // Bills to pay are numbered by supplier, those to receive by establishment.
 std::string TRptBookBillIn::MontarSQLDuplicatas() const {

@@ -115,9 +115,8 @@ void TRptCheckEntryAssetCredit::Linha() const {
 }
 
 void TRptCheckEntryAssetCredit::ImprimirBem() {
-  const int regra = FBem.REGRACALCULO.AsInteger();
   const Currency anterior = FBem.CREDITOANTERIOR.AsCurrency();
-  RepParam("pFormula", regra >= 1 && regra <= static_cast<int>(std::size(kFormulas)) ? kFormulas[regra - 1] : "");
+  RepParam("pFormula", TextoPorNumero(kFormulas, FBem.REGRACALCULO.AsInteger()));
   RepParam("pSaldoAnterior", Dinheiro(anterior));
   RepParam("RDataLctoFis", FBem.DATALCTOFIS.AsString());
   RepParam("RValorCreditoICMS", Dinheiro(FBem.VALORCREDITOICMS.AsCurrency()));

@@ -42,9 +42,7 @@ void TRptDocTaxIssued::LerParametros() {
   FDataFinal = RepParamDate("pDataFinal");
   FNumeroDocIni = RepParamInteger("pNumeroDocIni");
   FNumeroDocFim = RepParamInteger("pNumeroDocFim");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarPeriodo(FDataInicial, FDataFinal);
   curNotas.SetSQL(Consulta());
 }
 

@@ -34,9 +34,7 @@ void TRptListEntryOutWithFreight::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   FOrdenar = RepParamInteger("pOrdenar");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarPeriodo(FDataInicial, FDataFinal);
   if (FOrdenar == 0) throw Exception("Nenhuma ordem foi definida.");
 
   curMunicipio.Executar();

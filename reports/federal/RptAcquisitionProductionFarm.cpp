@@ -227,9 +227,7 @@ void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
 void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
   cdsTotalIndAquisicao.SetRange(Chave());
   for (cdsTotalIndAquisicao.First(); !cdsTotalIndAquisicao.Eof(); cdsTotalIndAquisicao.Next()) {
-    const int indicativo = cdsTotalIndAquisicao["INDAQUISICAO"].AsInteger();
-    const bool conhecido = indicativo >= 1 && indicativo <= static_cast<int>(std::size(kIndicativos));
-    std::string texto = conhecido ? kIndicativos[indicativo - 1] : "";
+    std::string texto = TextoPorNumero(kIndicativos, cdsTotalIndAquisicao["INDAQUISICAO"].AsInteger());
     if (FModelo == Detalhado) {
       ImprimirTitulo(3, texto);
       TKeyValues chave = Chave();

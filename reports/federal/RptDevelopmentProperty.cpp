@@ -19,14 +19,9 @@ constexpr TColuna kTotais[] = {{"RECRECEBRET", "pTotalRecebidas"},
                                {"VLRECUNI", "pTotalValorImposto"}};
 
 // The user's choices, from 1 on. Any other number stands for none.
-constexpr const char* kAgrupar[] = {"", "CNPJINCIMOB", "INCIMOB", "CODIGOIMPOSTO", "DATALCTOFIS"};
-constexpr const char* kOrdenar[] = {"", "CNPJINCIMOB", "INCIMOB"};
+constexpr const char* kAgrupar[] = {"CNPJINCIMOB", "INCIMOB", "CODIGOIMPOSTO", "DATALCTOFIS"};
+constexpr const char* kOrdenar[] = {"CNPJINCIMOB", "INCIMOB"};
 constexpr int kAgruparPadrao = 4, kOrdenarPadrao = 3;
-
-template <std::size_t N>
-std::string Escolher(const char* const (&colunas)[N], int numero) {
-  return numero > 0 && numero < static_cast<int>(N) ? colunas[numero] : "";
-}
 
 class TRptDevelopmentProperty : public TnrwBaseDll {
  public:
@@ -42,8 +37,8 @@ class TRptDevelopmentProperty : public TnrwBaseDll {
 void TRptDevelopmentProperty::ImprimirInterno() {
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
-  const std::string agrupar = Escolher(kAgrupar, RepParamInteger("pAgrupar", kAgruparPadrao));
-  selecao.SetIndexFieldNames(agrupar + ";" + Escolher(kOrdenar, RepParamInteger("pOrdenar", kOrdenarPadrao)));
+  const std::string agrupar = TextoPorNumero(kAgrupar, RepParamInteger("pAgrupar", kAgruparPadrao));
+  selecao.SetIndexFieldNames(agrupar + ";" + TextoPorNumero(kOrdenar, RepParamInteger("pOrdenar", kOrdenarPadrao)));
   const auto grupo = [&] { return agrupar.empty() ? "" : selecao[agrupar].AsString(); };
 
   TSomaColunas total(kTotais), total_geral(kTotais);

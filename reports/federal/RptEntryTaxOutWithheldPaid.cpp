@@ -6,7 +6,6 @@ namespace RptEntryTaxOutWithheldPaid {
 
 constexpr int kLinha = 8, kFaixa = 9, kAcimaTotal = 10, kAcimaFilial = 11;
 constexpr int kRecebidos = 1;  // pTipoSituacao; any other value asks for what is to be received
-constexpr int kISSQNRetido = 23;
 
 // The withheld taxes, with their columns of LCTOFISSAIRETIDO.
 struct TImposto {
@@ -14,10 +13,13 @@ struct TImposto {
   const char *Nome, *Valor, *Previsao;
 };
 constexpr TImposto kImpostos[] = {
-    {20, "IRRF", "VALORIRRF", "DATAPREVIRRFIRPJ"},      {21, "IRPJ", "VALORIRPJ", "DATAPREVIRRFIRPJ"},
-    {22, "INSS", "VALORINSS", "DATAPREVISSQN"},         {kISSQNRetido, "ISSQN", "VALORISSQN", "DATAPREVISSQN"},
-    {24, "PIS", "VALORPIS", "DATAPREVPISCOFINSCSLL"},   {25, "COFINS", "VALORCOFINS", "DATAPREVPISCOFINSCSLL"},
-    {26, "CSLL", "VALORCSLL", "DATAPREVPISCOFINSCSLL"},
+    {kIRRFRetido, "IRRF", "VALORIRRF", "DATAPREVIRRFIRPJ"},
+    {kIRPJRetido, "IRPJ", "VALORIRPJ", "DATAPREVIRRFIRPJ"},
+    {kINSSRetido, "INSS", "VALORINSS", "DATAPREVISSQN"},
+    {kISSQNRetido, "ISSQN", "VALORISSQN", "DATAPREVISSQN"},
+    {kPISRetido, "PIS", "VALORPIS", "DATAPREVPISCOFINSCSLL"},
+    {kCOFINSRetido, "COFINS", "VALORCOFINS", "DATAPREVPISCOFINSCSLL"},
+    {kCSLLRetido, "CSLL", "VALORCSLL", "DATAPREVPISCOFINSCSLL"},
 };
 
 // Where column titles and values stand in each situation.

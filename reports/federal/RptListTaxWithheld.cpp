@@ -15,12 +15,12 @@ struct TImposto {
   const char* Nome;
   bool NasEntradas = true;
 };
-constexpr TImposto kINSS = {2, "INSS"}, kIRRF = {3, "IRRF"}, kIRPJ = {4, "IRPJ", false}, kISSQN = {5, "ISSQN"}, kPIS = {6, "PIS"},
-                   kCOFINS = {7, "COFINS"}, kCSLL = {8, "CSLL"};
-constexpr TImposto kImpostos[] = {kINSS, kIRRF, kIRPJ, kISSQN, kPIS, kCOFINS, kCSLL};
-constexpr TImposto kNoDocumento[] = {kINSS, kIRPJ, kIRRF, kISSQN, kPIS, kCOFINS, kCSLL};
+constexpr TImposto kImpINSS = {2, "INSS"}, kImpIRRF = {3, "IRRF"}, kImpIRPJ = {4, "IRPJ", false}, kImpISSQN = {5, "ISSQN"}, kImpPIS = {6, "PIS"},
+                   kImpCOFINS = {7, "COFINS"}, kImpCSLL = {8, "CSLL"};
+constexpr TImposto kImpostos[] = {kImpINSS, kImpIRRF, kImpIRPJ, kImpISSQN, kImpPIS, kImpCOFINS, kImpCSLL};
+constexpr TImposto kNoDocumento[] = {kImpINSS, kImpIRPJ, kImpIRRF, kImpISSQN, kImpPIS, kImpCOFINS, kImpCSLL};
 // Those whose tax code the postings keep.
-constexpr TImposto kComCodigo[] = {kIRRF, kCSLL, kPIS, kCOFINS};
+constexpr TImposto kComCodigo[] = {kImpIRRF, kImpCSLL, kImpPIS, kImpCOFINS};
 
 // Where a movement has its withheld taxes (R) and their documents.
 struct TMovimento {
@@ -153,9 +153,7 @@ void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
 void TRptListTaxWithheld::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarPeriodo(FDataInicial, FDataFinal);
   FModelo = RepParamInteger("pModelo");
   if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
   FQuebra = FModelo == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;

@@ -13,9 +13,9 @@ struct TImposto {
   int Opcao, Tipo;
   const char *Nome, *Grupo;
 };
-constexpr int kIRRF = 20;
 constexpr TImposto kImpostos[] = {
-    {1, kIRRF, "IRRF", "1.02"}, {2, 24, "PIS", "1.11"}, {3, 25, "COFINS", "1.11"}, {4, 26, "CSLL", "1.11"}, {5, 21, "IRPJ", nullptr}};
+    {1, kIRRFRetido, "IRRF", "1.02"}, {2, kPISRetido, "PIS", "1.11"},     {3, kCOFINSRetido, "COFINS", "1.11"},
+    {4, kCSLLRetido, "CSLL", "1.11"}, {5, kIRPJRetido, "IRPJ", nullptr}};
 
 constexpr TColuna kColunas[] = {{"CHAVELCTOFIS", "RChaveLctoFis", TForma::Texto},
                                 {"DATALCTOFIS", "RDataEmissao", TForma::Texto},
@@ -222,7 +222,7 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
   TnClientDataSet darfs = CarregarDARF(imposto);
   if (darfs.IsEmpty()) return;
   ImprimirFilial();
-  const bool com_base = imposto.Tipo == kIRRF;
+  const bool com_base = imposto.Tipo == kIRRFRetido;
   const std::string nome = imposto.Nome;
   TSomaColunas total(kSomas), total_geral(kSomas);
   std::optional<std::int64_t> debito;
@@ -269,7 +269,7 @@ void TRptListTaxWithheldAssessed::ImprimirTitulo(const std::string& texto) const
 // Without a party its columns stay empty.
 void TRptListTaxWithheldAssessed::ImprimirLinha(const TnClientDataSet& linha, const TnClientDataSet* pessoa) const {
   const int tipo = linha["TIPOIMPOSTO"].AsInteger();
-  const auto imposto = std::find_if(std::begin(kImpostos), std::end(kImpostos), [&](const TImposto& i) { return i.Tipo == tipo; });
+  const auto imposto = std::ranges::find(kImpostos, tipo, &TImposto::Tipo);
   PreencherValores(*this, linha, kColunas);
   RepParam("RFornecedor", pessoa ? (*pessoa)["CODIGOPESSOA"].AsString() + "  " + (*pessoa)["NOMEPESSOA"].AsString() : "");
   RepParam("RUF", pessoa ? (*pessoa)["SIGLAESTADO"].AsString() : "");

@@ -23,7 +23,7 @@ constexpr TFicha kFichas[] = {
     {17, "Ficha 17 - CÁLCULO DA CONTRIBUIÇÃO SOCIAL SOBRE O LUCRO LÍQUIDO"},
 };
 // The column that a rule feeds, by its number.
-constexpr const char* kTipos[] = {"", "Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor"};
+constexpr const char* kTipos[] = {"Total", "Parcela não Dedutível", "Atividades em Geral", "Atividade Rural", "Valor"};
 
 struct TMapRegra {
   MAP_FIELDS(DESCROPERACAOFIS, CLASSIFOPERACAOFIS, ORDEM, TIPO, REGRAOPERACAOFIS)
@@ -106,7 +106,7 @@ std::vector<int> TRptSetupRuleAcctLalur::PegarFichas() {
   for (curRegras.First(); !curRegras.Eof(); curRegras.Next()) {
     const int ficha = PegarFicha();
     const bool escolhida = FFicha == kTodasFichas || ficha == FFicha;
-    if (escolhida && std::find(fichas.begin(), fichas.end(), ficha) == fichas.end()) fichas.push_back(ficha);
+    if (escolhida && !Contem(fichas, ficha)) fichas.push_back(ficha);
   }
   return fichas;
 }
@@ -118,16 +118,15 @@ int TRptSetupRuleAcctLalur::PegarFicha() const {
 }
 
 void TRptSetupRuleAcctLalur::ImprimirLinha() const {
-  const int tipo = FRegra.TIPO.AsInteger();
   RepParam("R1", PreencherEsquerda(FRegra.ORDEM.AsString(), 2, "0"));
   RepParam("R2", FRegra.DESCROPERACAOFIS.AsString());
-  RepParam("R3", tipo > 0 && tipo < static_cast<int>(std::size(kTipos)) ? kTipos[tipo] : "");
+  RepParam("R3", TextoPorNumero(kTipos, FRegra.TIPO.AsInteger()));
   RepParam("R4", FRegra.REGRAOPERACAOFIS.AsString());
   RepPrintSection(kLinha);
 }
 
 void TRptSetupRuleAcctLalur::ImprimirCabecalhoFicha(int numero) const {
-  const auto ficha = std::find_if(std::begin(kFichas), std::end(kFichas), [&](const TFicha& outra) { return outra.Numero == numero; });
+  const auto ficha = std::ranges::find(kFichas, numero, &TFicha::Numero);
   RepParams({"R2", "R3", "R4"});
   RepParam("R1", ficha == std::end(kFichas) ? "" : ficha->Titulo);
   QuebrarSeNaoCouber({{kMedida}});

@@ -5,7 +5,7 @@ namespace RptStatementProfitPresumed {
 
 constexpr int kTituloImposto[] = {13, 14, 13};
 enum { Todos = 0, PisCofins = 5, IRPJCSLL = 6 };  // choices of several taxes; the others are those of one tax
-constexpr const char* kImpostos[] = {"", "PIS/Pasep", "COFINS", "IRPJ", "CSLL"};
+constexpr const char* kImpostos[] = {"PIS/Pasep", "COFINS", "IRPJ", "CSLL"};
 
 std::vector<int> ImpostosDaEscolha(int escolha) {
   switch (escolha) {
@@ -68,9 +68,9 @@ void TRptStatementProfitPresumed::ImprimirImposto(int imposto) {
   if (!Calcular()) return;
   // Taxes that share a page are named above their lines, not in its header.
   const bool juntos = FImpostos.size() > 1 && !FQuebra && !FImpFichaIndiv;
-  if (imposto > 0 && imposto < static_cast<int>(std::size(kImpostos))) {
-    RepParam("pTipoImposto", kImpostos[imposto]);
-    RepParam("pImposto", juntos ? "" : kImpostos[imposto]);
+  if (const std::string nome = TextoPorNumero(kImpostos, imposto); !nome.empty()) {
+    RepParam("pTipoImposto", nome);
+    RepParam("pImposto", juntos ? "" : nome);
   }
   if (FQuebra && !FPrimeiraLinha) {
     RepEndOfPage(true);

@@ -14,12 +14,6 @@ constexpr TSecoesUnidade kComTipoUnidade = {13, 14}, kSemTipoUnidade = {15, 16};
 constexpr const char* kOperacoes[] = {"a Vista Unid.Concl.", "a Prazo Unid.Concl.", "a Vista Unid.Constr.", "a Prazo Unid.Constr.", "Outras"};
 constexpr const char* kTiposUnidade[] = {"Terr. p/Venda", "Terr. Loteamento", "Lote Desm.Terr.", "Unid.Inc.Imob.", "Prédio p/Venda", "Outras"};
 
-template <std::size_t N>
-std::string DescreverCodigo(const std::string& codigo, const char* const (&descricoes)[N]) {
-  const int numero = StrToIntDef(codigo, 0);
-  return numero > 0 && numero <= static_cast<int>(N) ? descricoes[numero - 1] : "";
-}
-
 constexpr TColuna kValores[] = {{"VALOR", "R6"}, {"BASE", "R7"}, {"PIS", "R9"}, {"COFINS", "R11"}};
 constexpr TColuna kTotais[] = {{"VALOR", "T6"}, {"BASE", "T7"}, {"PIS", "T9"}, {"COFINS", "T11"}};
 
@@ -149,7 +143,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirCabecalhoUnidade(bool comp
   if (completo) {
     const std::string operacao = FUnidade.INDOPER.AsString();
     RepPrintSection(kSeparador);
-    RepParam("A1", "Indicador de Operação: " + operacao + " - " + DescreverCodigo(operacao, kOperacoes));
+    RepParam("A1", "Indicador de Operação: " + operacao + " - " + TextoPorNumero(kOperacoes, StrToIntDef(operacao, 0)));
     RepPrintSection(kTituloOperacao);
     RepParam("R1", FUnidade.IDENTEMP.AsString());
     RepPrintSection(kEmpreendimento);
@@ -157,7 +151,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirCabecalhoUnidade(bool comp
   }
   RepParam("R2", FUnidade.CPFCNPJADQU.AsString());
   RepParam("R3", FUnidade.DTOPER.AsString());
-  RepParam("R5", DescreverCodigo(FUnidade.UNIDIMOB.AsString(), kTiposUnidade));
+  RepParam("R5", TextoPorNumero(kTiposUnidade, StrToIntDef(FUnidade.UNIDIMOB.AsString(), 0)));
   RepPrintSection(FSecoesUnidade.Linha);
 }
 

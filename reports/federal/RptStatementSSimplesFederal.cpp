@@ -140,7 +140,7 @@ double TRptStatementSSimplesFederal::ValorDaLinha(int codigo, const std::string&
 // --- The computation ---
 
 bool TRptStatementSSimplesFederal::EhLinhaTitulo() const {
-  return std::find(std::begin(kLinhasTitulo), std::end(kLinhasTitulo), FDados.CODIGOOPERACAOFIS.AsInteger()) != std::end(kLinhasTitulo);
+  return Contem(kLinhasTitulo, FDados.CODIGOOPERACAOFIS.AsInteger());
 }
 
 // A line without any value in the month is left out, unless it is a heading.

@@ -142,14 +142,14 @@ std::string TRptStatementSimplesFederal::Descricao() const {
 }
 
 bool TRptStatementSimplesFederal::EhLinhaTitulo() const {
-  return FDados.SEQ.IsNull() || std::find(std::begin(kLinhasTitulo), std::end(kLinhasTitulo), FDados.CODIGO.AsInteger()) != std::end(kLinhasTitulo);
+  return FDados.SEQ.IsNull() || Contem(kLinhasTitulo, FDados.CODIGO.AsInteger());
 }
 
 bool TRptStatementSimplesFederal::EhValorMonetario(double valor) const {
   if (FDados.SEQ.IsNull()) return false;
   const int codigo = FDados.CODIGO.AsInteger();
   if (codigo <= kUltimaReceita || codigo >= kPrimeiroImposto) return true;
-  if (std::find(std::begin(kAliquotasMajoradas), std::end(kAliquotasMajoradas), codigo) != std::end(kAliquotasMajoradas)) return valor != 0;
+  if (Contem(kAliquotasMajoradas, codigo)) return valor != 0;
   return FMonetario;
 }
 

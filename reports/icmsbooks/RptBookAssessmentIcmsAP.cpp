@@ -74,8 +74,7 @@ void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
     const int tipo = apuracao["Tipo"].AsInteger();
     if (tipo != bloco) {
       if (bloco > 0) ImprimirSeCouber(Secoes().FimBloco);
-      const int titulo = tipo - kPrimeiroTipo;
-      ImprimirTituloBloco(titulo >= 0 && titulo < static_cast<int>(std::size(kTitulos)) ? kTitulos[titulo] : "");
+      ImprimirTituloBloco(TextoPorNumero(kTitulos, tipo - kPrimeiroTipo + 1));
       bloco = tipo;
     }
     ImprimirLinhaBloco(apuracao["Descr"].AsString(), Dinheiro(apuracao["Valor"].AsFloat()), IntToStr(tipo));

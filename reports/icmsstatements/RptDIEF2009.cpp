@@ -114,14 +114,13 @@ void TRptDIEF2009::ImprimirAtividade() {
 
 // By the newest option in force.
 std::string TRptDIEF2009::NomeAtividade() const {
-  constexpr const char* kAtividades[] = {"", "Transporte", "Comunicação", "Fornecimento Água", "Fornecimento Energia", "Outros", "Extração Minério"};
+  constexpr const char* kAtividades[] = {"Transporte", "Comunicação", "Fornecimento Água", "Fornecimento Energia", "Outros", "Extração Minério"};
   constexpr int kOutros = 5;
   const Variant opcao = PegarValorCampo("OPCAOICMSPA", "ANEXOI",
                                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) +
                                             " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) +
                                             " and DATAICMSPA <= " + ValorParaSQL(FDataInicial) + " and APURAICMSPA = '1' order by DATAICMSPA desc");
-  const int atividade = opcao.IsNull() ? kOutros : opcao.AsInteger();
-  return atividade > 0 && atividade < static_cast<int>(std::size(kAtividades)) ? kAtividades[atividade] : "";
+  return TextoPorNumero(kAtividades, opcao.IsNull() ? kOutros : opcao.AsInteger());
 }
 
 ReportClass<TRptDIEF2009> FClassDll;

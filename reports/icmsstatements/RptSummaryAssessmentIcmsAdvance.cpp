@@ -63,7 +63,7 @@ void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
 
 void TRptSummaryAssessmentIcmsAdvance::ImprimirEmpresa() {
   const std::string opcao = OpcaoICMSEmpresa();
-  const auto regime = std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& outro) { return opcao == outro.Codigo; });
+  const auto regime = std::ranges::find(kRegimes, opcao, &TRegime::Codigo);
   if (regime == std::end(kRegimes)) return Encerrar("Relatório válido somente para optantes do ICMS Rio Grande do Sul e Demais Estados");
   if (!MesAnteriorApurado()) return Encerrar("Mês anterior não apurado");
   RepParam("pNomeEstab", DataSetSelecao()["NOMEESTAB"].AsString());

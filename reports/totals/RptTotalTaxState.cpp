@@ -73,8 +73,7 @@ void TRptTotalTaxState::DoParamChange(TObject*, TnpqParamItem& item) {
 // --- Parameters ---
 
 void TRptTotalTaxState::LerParametros() {
-  if (RepParamDate("pDataInicial") == TDateTime()) throw Exception("Data inicial inválida.");
-  if (RepParamDate("pDataFinal") == TDateTime()) throw Exception("Data final inválida.");
+  VerificarPeriodo(RepParamDate("pDataInicial"), RepParamDate("pDataFinal"));
   LerPeriodo();
   LerModelo();
   if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");

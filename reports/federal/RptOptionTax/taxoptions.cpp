@@ -190,7 +190,7 @@ constexpr TImposto kImpostos[] = {{.Tipo = kICMS, .Valores = kValoresICMS, .PorE
 }  // namespace
 
 const TImposto* EncontrarImposto(int tipo) {
-  const auto achado = std::find_if(std::begin(kImpostos), std::end(kImpostos), [&](const TImposto& imposto) { return imposto.Tipo == tipo; });
+  const auto achado = std::ranges::find(kImpostos, tipo, &TImposto::Tipo);
   return achado == std::end(kImpostos) ? nullptr : achado;
 }
 

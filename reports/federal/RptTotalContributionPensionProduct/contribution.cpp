@@ -235,7 +235,7 @@ std::string TContribuicao::AtividadeDaRegra(const TRegra& regra, const std::stri
 
 // Exports, and what the company's shares of revenue leave out.
 bool TContribuicao::ForaDaIncidencia(const std::string& cfop, const std::string& atividade) const {
-  const bool outra_atividade = std::find(std::begin(kOutrasAtividades), std::end(kOutrasAtividades), atividade) != std::end(kOutrasAtividades);
+  const bool outra_atividade = Contem(kOutrasAtividades, atividade);
   return EhCFOPExportacao(cfop) || (outra_atividade && FvlrPercIncidente <= kPercentualPredominante) || FvlrPercNIncidente > kPercentualPredominante;
 }
 

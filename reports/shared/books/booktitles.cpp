@@ -1,7 +1,5 @@
 #include "reports/shared/books/booktitles.h"
 
-#include <iterator>
-
 namespace {
 
 constexpr const char* kTitulos[] = {
@@ -31,4 +29,4 @@ constexpr const char* kTitulos[] = {
 
 }  // namespace
 
-const char* TituloDoLivro(int tipo) { return tipo >= 1 && tipo <= static_cast<int>(std::size(kTitulos)) ? kTitulos[tipo - 1] : ""; }
+const char* TituloDoLivro(int tipo) { return TextoPorNumero(kTitulos, tipo); }

@@ -100,7 +100,7 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
   const auto texto = [&](const char* coluna) { return coluna ? movimento[coluna].AsString() : std::string(); };
   const auto omitida = [&] {
     const int tipo = colunas.Tipo ? movimento[colunas.Tipo].AsInteger() : 0;
-    return colunas.Tipo && std::find(colunas.Omitidos.begin(), colunas.Omitidos.end(), tipo) != colunas.Omitidos.end();
+    return colunas.Tipo && Contem(colunas.Omitidos, tipo);
   };
   TLinhasCFOP linhas;
   for (movimento.First(); !movimento.Eof(); movimento.Next()) {

@@ -16,10 +16,8 @@ std::string TabelaDaChave(const std::string& chave) { return NumeroDaChave(chave
 
 void TConferenciaLctos::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
   FDataFinal = RepParamDate("pDataFinal");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser anteior a data final.");
+  VerificarPeriodo(FDataInicial, FDataFinal, "Data inicial deve ser anteior a data final.");
   FConferencia = RepParamBoolean("pConferencia");
   // An open parameter form prints again on this instance, also after a print that failed.
   FTotal = {};

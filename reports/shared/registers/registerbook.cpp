@@ -42,11 +42,7 @@ void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
 }
 
-void TLivroRegistro::ValidarParametros() {
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  TLivroFiscal::ValidarParametros();
-}
+void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
 
 bool TLivroRegistro::IniciarPeriodo() {
   FTipoCabecalho = TBloco::Documentos;

@@ -19,7 +19,7 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido) {
   provedor.SetParam("pDataFinal", pedido.DataFinal);
   provedor.SetParam("pTipoTotal", pedido.TipoTotal);
   for (const auto& [imposto, parametro] : kImpostos)
-    provedor.SetParam(parametro, std::find(pedido.Impostos.begin(), pedido.Impostos.end(), imposto) != pedido.Impostos.end());
+    provedor.SetParam(parametro, Contem(pedido.Impostos, imposto));
   provedor.SetParam("pEntrada", pedido.Entradas);
   provedor.SetParam("pSaida", pedido.Saidas);
 }
