@@ -56,11 +56,11 @@ class TRptBill : public TDuplicatasPessoa {
 // --- Parameters ---
 
 void TRptBill::DoParamChange(TObject*, TnpqParamItem& item) {
-  TnpqPowerParam& params = Relatorio().GetParams();
-  if (SameText(item.Name(), "pTipoPendencia")) params.EdEnabledField("pDataBaseNow", item.GetAsString() == "2");
+  TnpqPowerParam& form = Relatorio().GetParams();
+  if (SameText(item.Name(), "pTipoPendencia")) form.EdEnabledField("pDataBaseNow", item.GetAsString() == "2");
   if (!SameText(item.Name(), "pQuebra")) return;
-  params.EdEnabledField("pDetalharParcela", item.GetAsString() == "1");
-  params.EdFindFieldControl("pDetalharParcela").SetAsString("0");
+  form.EdEnabledField("pDetalharParcela", item.GetAsString() == "1");
+  form.EdFindFieldControl("pDetalharParcela").SetAsString("0");
 }
 
 void TRptBill::LerParametros() {

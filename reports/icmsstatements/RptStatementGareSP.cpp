@@ -31,9 +31,9 @@ class TRptStatementGareSP : public TnrwBaseDll {
 
 void TRptStatementGareSP::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pCalcularMultaJuros")) return;
-  TnpqPowerParam& params = Relatorio().GetParams();
-  const bool calcula = params.EdFindFieldControl("pCalcularMultaJuros").GetAsString() == "1";
-  params.EdEnabledRequiredField("pDataPagamento", calcula);
+  TnpqPowerParam& form = Relatorio().GetParams();
+  const bool calcula = form.EdFindFieldControl("pCalcularMultaJuros").GetAsString() == "1";
+  form.EdEnabledRequiredField("pDataPagamento", calcula);
 }
 
 void TRptStatementGareSP::ImprimirInterno() {
