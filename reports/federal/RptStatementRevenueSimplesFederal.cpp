@@ -136,7 +136,7 @@ bool TRptStatementRevenueSimplesFederal::AtingeLimite(const TAtividade& atividad
   const auto [meses, tipo] = atividade;
   // Whoever opts in December begins with the next year.
   if (meses == 0 || (tipo != ME && tipo != EPP)) return false;
-  const TLimites& limites = *std::find_if(std::begin(kLimites), std::end(kLimites), [&](const TLimites& de) { return YearOf(FFimAno) <= de.AteAno; });
+  const TLimites& limites = *std::ranges::find_if(kLimites, [&](const TLimites& de) { return YearOf(FFimAno) <= de.AteAno; });
   const double limite = meses == kMesesDoAno ? (tipo == ME ? limites.AnoME : limites.AnoEPP) : meses * (tipo == ME ? limites.MesME : limites.MesEPP);
   return total >= Currency(limite);
 }

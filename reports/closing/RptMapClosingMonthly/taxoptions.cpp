@@ -177,7 +177,7 @@ bool CarregarOpcao(TMapa& mapa, const TOpcao& opcao) { return CarregarOpcao(mapa
 
 void CarregarOpcaoICMS(TMapa& mapa) {
   const auto do_mapa = [&](const TEstadoICMS& estado) { return mapa.FSiglaEstado == estado.sigla; };
-  const auto proprio = std::find_if(std::begin(kEstadosICMS), std::end(kEstadosICMS), do_mapa);
+  const auto proprio = std::ranges::find_if(kEstadosICMS, do_mapa);
   const bool tem_tabela = proprio != std::end(kEstadosICMS);
   const TEstadoICMS& estado = tem_tabela ? *proprio : kDemaisEstados;
   const std::string nome = tem_tabela ? "ICMS" + mapa.FSiglaEstado : "ICMSOUTROS";

@@ -28,7 +28,7 @@ std::string Substituir(std::string texto, std::string_view de, std::string_view 
 
 // A negative result loses the line's number with its name.
 std::string Descrever(int numero, int operacao, const std::string& historico, bool negativo) {
-  const auto resultado = std::find_if(std::begin(kNegativos), std::end(kNegativos), [&](const auto& r) { return r.Operacao == operacao; });
+  const auto resultado = std::ranges::find_if(kNegativos, [&](const auto& r) { return r.Operacao == operacao; });
   if (!negativo || resultado == std::end(kNegativos)) return IntToStr(numero) + "  " + historico;
   return Substituir(historico, resultado->Texto, resultado->Negativo);
 }

@@ -91,7 +91,7 @@ TnClientDataSet TTotaisPorNatureza::SomarSubcodigos() {
   std::string ordem = "CODIGOCFOP";
   for (const auto& coluna : colunas) {
     if (!por_operacao && SameText(coluna.Name, "CODIGOOPERACAOFIS")) continue;
-    const bool valor = std::any_of(std::begin(kColunasDeValor), std::end(kColunasDeValor), [&](auto nome) { return SameText(nome, coluna.Name); });
+    const bool valor = std::ranges::any_of(kColunasDeValor, [&](auto nome) { return SameText(nome, coluna.Name); });
     if (!valor && !SameText(coluna.Name, "CODIGOCFOP")) ordem += ";" + coluna.Name;
   }
   TnClientDataSet somas(colunas);
