@@ -99,7 +99,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEstab() {
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes() {
   const TDateTime data = FMes.DATAAPURACAO.AsDateTime();
-  RepParam("pPeriodo", "Período: " + DateToStr(StartOfTheMonth(data)) + " a " + DateToStr(EndOfTheMonth(data)));
+  RepParam("pPeriodo", "Período: " + TextoDatas(StartOfTheMonth(data), EndOfTheMonth(data)));
   RepParam("pTotalVendasFaturadas", "Total Vendas Faturadas: R$ " + Dinheiro(FMes.VALORTOTALVENDAS.AsFloat()));
   RepParam("pTotalVendasIsentas", "Total Vendas Isentas: R$ " + Dinheiro(FMes.VALORTOTALISENTAS.AsFloat()));
   RepParam("pFatorCredito", "Fator do Crédito: " + FormatFloat("#,##0.00000000", FMes.FATORCALCULO.AsFloat()));
