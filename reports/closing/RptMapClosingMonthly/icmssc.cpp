@@ -55,7 +55,7 @@ void ImprimirICMSSC(TMapa& mapa) {
   if (!opcao) return;
   TnDMPowerParam& provedor = mapa.ExecutarDoEstado("TkTaxDPGerarDIME");
   const auto regime =
-      std::find_if(std::begin(kRegimes), std::end(kRegimes), [&](const TRegime& r) { return StartsText(r.Inicio, opcao->RegimeApuracao); });
+      std::ranges::find_if(kRegimes, [&](const TRegime& r) { return StartsText(r.Inicio, opcao->RegimeApuracao); });
   const bool conhecido = regime != std::end(kRegimes);
   const std::string subtitulo = conhecido ? std::string("IMPOSTOS ESTADUAIS - ICMS/SC - REGIME ") + regime->Nome : "";
 
