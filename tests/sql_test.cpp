@@ -76,6 +76,22 @@ TEST_F(SqlTest, RunAgainKeepsFieldsOrderAndFilter) {
   EXPECT_EQ(query.RecordCount(), 1);
 }
 
+TEST_F(SqlTest, RunsAgainWithLongerTextsInOtherTransactionsAndConnections) {
+  TConsulta query("select CODIGO from T where NOME = :pNome");
+  const auto codes = [&](const char* name) { return query.Executar({name}), query.RecordCount(); };
+  EXPECT_EQ(codes("b"), 1);
+  EXPECT_EQ(codes("Água"), 1);
+  nDMConexao().StartTransaction();
+  nDMConexao().Executar("update T set NOME = 'b'");
+  EXPECT_EQ(codes("b"), 3);
+  nDMConexao().RollBack();
+  EXPECT_EQ(codes("b"), 1);
+  nDMConexao().Fechar();
+  EXPECT_EQ(codes("Água"), 1);
+  query.SetSQL("select NOME from T where CODIGO > :pCodigo");
+  EXPECT_EQ(codes("0"), 3);
+}
+
 TEST_F(SqlTest, RollBackLeavesNothing) {
   nDMConexao().StartTransaction();
   nDMConexao().Executar("delete from T");

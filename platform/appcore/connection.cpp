@@ -6,6 +6,7 @@
 #include <array>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 #include "platform/appcore/sqltext.h"
 #include "platform/datalayer/table.h"
@@ -131,17 +132,17 @@ double TimeOf(ISC_TIME time) { return time / (86400.0 * ISC_TIME_SECONDS_PRECISI
 struct TnDMConexao::TImpl {
   std::string database, user, password;
   TStatus status{};
-  isc_db_handle connection = 0;
+  std::shared_ptr<isc_db_handle> connection = std::make_shared<isc_db_handle>(0);  // 0 once it is closed
   isc_tr_handle reading = 0, writing = 0;
 
   void Connect() {
-    if (connection) return;
+    if (*connection) return;
     if (database.empty()) throw Exception("Nenhum banco de dados configurado");
     std::string options = Buffer({isc_dpb_version1});
     AddOption(options, isc_dpb_lc_ctype, "UTF8");
     AddOption(options, isc_dpb_user_name, user.empty() ? "SYSDBA" : user);
     if (!password.empty()) AddOption(options, isc_dpb_password, password);
-    isc_attach_database(status.data(), 0, Bytes(database), &connection, static_cast<short>(options.size()), Bytes(options));
+    isc_attach_database(status.data(), 0, Bytes(database), connection.get(), static_cast<short>(options.size()), Bytes(options));
     Check(status, database);
   }
 
@@ -150,7 +151,7 @@ struct TnDMConexao::TImpl {
     Connect();
     const std::string options =
         Buffer({isc_tpb_version3, writes ? isc_tpb_write : isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait});
-    isc_start_transaction(status.data(), &transaction, 1, &connection, static_cast<short>(options.size()), Bytes(options));
+    isc_start_transaction(status.data(), &transaction, 1, connection.get(), static_cast<short>(options.size()), Bytes(options));
     Run([&] { Check(status); });
   }
 
@@ -174,8 +175,9 @@ struct TnDMConexao::TImpl {
   void Close() {
     Undo(reading);
     Undo(writing);
-    if (connection) isc_detach_database(status.data(), &connection);
-    connection = 0;
+    if (*connection) isc_detach_database(status.data(), connection.get());
+    *connection = 0;
+    connection = std::make_shared<isc_db_handle>(0);
   }
 
   // What can't be undone any more is gone with the connection.
@@ -184,11 +186,11 @@ struct TnDMConexao::TImpl {
     transaction = 0;
   }
 
-  void Load(TTable& table, std::string_view sql, const std::vector<Variant>& values);
+  void Load(TTable& table, std::string_view sql, const std::vector<Variant>& values, std::shared_ptr<TComando>& comando);
 
   std::string ReadBlob(ISC_QUAD id, isc_tr_handle& transaction) {
     isc_blob_handle blob = 0;
-    isc_open_blob2(status.data(), &connection, &transaction, &blob, &id, 0, nullptr);
+    isc_open_blob2(status.data(), connection.get(), &transaction, &blob, &id, 0, nullptr);
     Check(status);
     std::string text;
     std::array<char, 16384> part;
@@ -241,18 +243,36 @@ struct TnDMConexao::TImpl {
 
 namespace {
 
-// A prepared statement, released in any case.
-class TStatement {
+// The order of the query's own text, as far as it names columns of the result.
+struct TDefaultOrder {
+  std::string names, descending;
+};
+
+TDefaultOrder DefaultOrderOf(std::string_view sql, const std::vector<TFieldDef>& columns) {
+  TDefaultOrder result;
+  for (const auto& [column, descending] : ReadSqlOrder(sql)) {
+    std::string name;
+    const int position = StrToIntDef(column, 0);
+    for (std::size_t i = 0; i < columns.size(); ++i)
+      if (static_cast<int>(i) + 1 == position || SameText(columns[i].Name, column)) name = columns[i].Name;
+    if (name.empty()) break;
+    result.names += name + ";";
+    if (descending) result.descending += name + ";";
+  }
+  return result;
+}
+
+}  // namespace
+
+// A prepared statement, which can run many times, each time in another transaction.
+class TnDMConexao::TComando {
  public:
-  TStatement(isc_db_handle& connection, isc_tr_handle& transaction, std::string_view sql, const std::vector<Variant>& values)
-      : transaction_(transaction), sql_(sql) {
-    const TSqlText text = ReadSqlText(sql);
-    if (text.value_count != static_cast<int>(values.size()))
-      throw Exception("O SQL tem " + std::to_string(text.value_count) + " parâmetros e recebeu " + std::to_string(values.size()) + " valores\n" + sql_);
-    isc_dsql_allocate_statement(status_.data(), &connection, &handle_);
+  TComando(const std::shared_ptr<isc_db_handle>& connection, isc_tr_handle& transaction, std::string_view sql)
+      : connection_(connection), sql_(sql), text_(ReadSqlText(sql)) {
+    isc_dsql_allocate_statement(status_.data(), connection_.get(), &handle_);
     Check(status_);
     try {
-      isc_dsql_prepare(status_.data(), &transaction_, &handle_, 0, text.text.c_str(), SQL_DIALECT_V6, result_.Get());
+      isc_dsql_prepare(status_.data(), &transaction, &handle_, 0, text_.text.c_str(), SQL_DIALECT_V6, result_.Get());
       Check(status_, sql_);
       if (result_.TooSmall()) {
         result_.Resize(result_.Count());
@@ -260,40 +280,56 @@ class TStatement {
         Check(status_, sql_);
       }
       result_.Bind();
-      BindValues(text, values);
-      isc_dsql_execute(status_.data(), &transaction_, &handle_, SQLDA_VERSION1, parameters_.Get());
+      if (const int count = static_cast<int>(text_.values.size()); count > 40) expected_.Resize(count);
+      isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, expected_.Get());
       Check(status_, sql_);
+      if (expected_.Count() != static_cast<int>(text_.values.size())) throw Exception("O SQL tem parâmetros sem nome\n" + sql_);
     } catch (...) {
-      Free();
+      Free(DSQL_drop);
       throw;
     }
+    for (int i = 0; i < result_.Count(); ++i) columns_.push_back(DefinitionOf(result_[i]));
+    order_ = DefaultOrderOf(sql, columns_);
   }
-  TStatement(const TStatement&) = delete;
-  TStatement& operator=(const TStatement&) = delete;
-  ~TStatement() { Free(); }
+  TComando(const TComando&) = delete;
+  TComando& operator=(const TComando&) = delete;
+  ~TComando() { Free(DSQL_drop); }
 
+  // It ends with its connection.
+  bool IsOpen() const { return *connection_ != 0; }
   TSqlda& Result() { return result_; }
+  const std::vector<TFieldDef>& Columns() const { return columns_; }
+  const TDefaultOrder& Order() const { return order_; }
 
+  void Execute(isc_tr_handle& transaction, const std::vector<Variant>& values) {
+    if (text_.value_count != static_cast<int>(values.size()))
+      throw Exception("O SQL tem " + std::to_string(text_.value_count) + " parâmetros e recebeu " + std::to_string(values.size()) + " valores\n" + sql_);
+    BindValues(values);
+    isc_dsql_execute(status_.data(), &transaction, &handle_, SQLDA_VERSION1, parameters_.Get());
+    Check(status_, sql_);
+  }
+
+  // The next row of the result. Behind the last one the statement can run again.
   bool Fetch() {
     const ISC_STATUS result = isc_dsql_fetch(status_.data(), &handle_, SQLDA_VERSION1, result_.Get());
-    if (result == 100) return false;
+    if (result == 100) return Free(DSQL_close), false;
     Check(status_, sql_);
     return true;
   }
 
  private:
-  void Free() {
-    if (handle_) isc_dsql_free_statement(status_.data(), &handle_, DSQL_drop);
+  void Free(unsigned short what) {
+    if (IsOpen() && handle_) isc_dsql_free_statement(status_.data(), &handle_, what);
   }
 
-  void BindValues(const TSqlText& text, const std::vector<Variant>& values) {
-    if (const int count = static_cast<int>(text.values.size()); count > 40) parameters_.Resize(count);
-    isc_dsql_describe_bind(status_.data(), &handle_, SQLDA_VERSION1, parameters_.Get());
-    Check(status_, sql_);
-    if (parameters_.Count() != static_cast<int>(text.values.size())) throw Exception("O SQL tem parâmetros sem nome\n" + sql_);
+  void BindValues(const std::vector<Variant>& values) {
+    parameters_ = expected_;
+    const auto value_of = [&](int parameter) -> const Variant& {
+      return values[static_cast<std::size_t>(text_.values[static_cast<std::size_t>(parameter)])];
+    };
     for (int i = 0; i < parameters_.Count(); ++i) {
       // Texts and whole numbers go as long as they are; the database refuses one that its column can't hold.
-      const Variant& value = values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])];
+      const Variant& value = value_of(i);
       XSQLVAR& parameter = parameters_[i];
       const int type = parameter.sqltype & ~1;
       if (type == SQL_TEXT || type == SQL_VARYING || type == SQL_BLOB) {
@@ -310,8 +346,7 @@ class TStatement {
       parameter.sqltype |= 1;
     }
     parameters_.Bind();
-    for (int i = 0; i < parameters_.Count(); ++i)
-      SetValue(parameters_[i], values[static_cast<std::size_t>(text.values[static_cast<std::size_t>(i)])]);
+    for (int i = 0; i < parameters_.Count(); ++i) SetValue(parameters_[i], value_of(i));
   }
 
   // Converts to the type that the database expects at this place. Dates lose their time there.
@@ -341,33 +376,16 @@ class TStatement {
     }
   }
 
+  std::shared_ptr<isc_db_handle> connection_;
   TStatus status_{};
-  isc_tr_handle& transaction_;
   isc_stmt_handle handle_ = 0;
   std::string sql_;
+  TSqlText text_;
   TSqlda result_, parameters_;
+  TSqlda expected_;  // the parameters as the database describes them
+  std::vector<TFieldDef> columns_;
+  TDefaultOrder order_;
 };
-
-// The order of the query's own text, as far as it names columns of the result.
-struct TDefaultOrder {
-  std::string names, descending;
-};
-
-TDefaultOrder DefaultOrderOf(std::string_view sql, const std::vector<TFieldDef>& columns) {
-  TDefaultOrder result;
-  for (const auto& [column, descending] : ReadSqlOrder(sql)) {
-    std::string name;
-    const int position = StrToIntDef(column, 0);
-    for (std::size_t i = 0; i < columns.size(); ++i)
-      if (static_cast<int>(i) + 1 == position || SameText(columns[i].Name, column)) name = columns[i].Name;
-    if (name.empty()) break;
-    result.names += name + ";";
-    if (descending) result.descending += name + ";";
-  }
-  return result;
-}
-
-}  // namespace
 
 TnDMConexao::TnDMConexao() : impl_(std::make_unique<TImpl>()) {}
 TnDMConexao::~TnDMConexao() { Fechar(); }
@@ -393,21 +411,25 @@ void TnDMConexao::CommitAll() {
 void TnDMConexao::RollBack() { impl_->Undo(impl_->writing); }
 
 void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values) {
-  impl_->Run([&] { impl_->Load(dataset.Table(), sql, values); });
+  std::shared_ptr<TComando> comando;
+  Abrir(dataset, sql, values, comando);
 }
 
-void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::vector<Variant>& values) {
+void TnDMConexao::Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values, std::shared_ptr<TComando>& comando) {
+  impl_->Run([&] { impl_->Load(dataset.Table(), sql, values, comando); });
+}
+
+void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::vector<Variant>& values, std::shared_ptr<TComando>& comando) {
   if (!writing) Start(reading, false);
   isc_tr_handle& transaction = writing ? writing : reading;
-  TStatement statement(connection, transaction, sql, values);
-  TSqlda& result = statement.Result();
-  std::vector<TFieldDef> columns;
-  for (int i = 0; i < result.Count(); ++i) columns.push_back(DefinitionOf(result[i]));
-
-  const TDefaultOrder order = DefaultOrderOf(sql, columns);
-  table.StartLoad(columns, order.names, order.descending);
+  // One that fails is not kept.
+  const auto kept = std::exchange(comando, nullptr);
+  const auto statement = kept && kept->IsOpen() ? kept : std::make_shared<TComando>(connection, transaction, sql);
+  statement->Execute(transaction, values);
+  TSqlda& result = statement->Result();
+  table.StartLoad(statement->Columns(), statement->Order().names, statement->Order().descending);
   try {
-    while (statement.Fetch()) {
+    while (statement->Fetch()) {
       const TRow row = table.NewRow();
       for (int i = 0; i < result.Count(); ++i) {
         const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
@@ -421,11 +443,12 @@ void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::ve
     throw;
   }
   table.FinishLoad();
+  comando = statement;
 }
 
 void TnDMConexao::Executar(std::string_view sql, const std::vector<Variant>& values) {
   if (!impl_->writing) throw Exception("Sem transação de gravação\n" + std::string(sql));
-  impl_->Run([&] { TStatement(impl_->connection, impl_->writing, sql, values); });
+  impl_->Run([&] { TComando(impl_->connection, impl_->writing, sql).Execute(impl_->writing, values); });
 }
 
 void TnDMConexao::CriarBanco(const std::string& file, std::string_view script) {
@@ -433,7 +456,7 @@ void TnDMConexao::CriarBanco(const std::string& file, std::string_view script) {
   TImpl& impl = *database.impl_;
   isc_tr_handle none = 0;
   const std::string create = "create database '" + StringReplace(file, "'", "''") + "' user 'SYSDBA' default character set UTF8";
-  isc_dsql_execute_immediate(impl.status.data(), &impl.connection, &none, 0, create.c_str(), SQL_DIALECT_V6, nullptr);
+  isc_dsql_execute_immediate(impl.status.data(), impl.connection.get(), &none, 0, create.c_str(), SQL_DIALECT_V6, nullptr);
   Check(impl.status, file);
   std::string mark = ";", statement;
   for (const std::string& line : TextLines(script)) {
@@ -447,7 +470,7 @@ void TnDMConexao::CriarBanco(const std::string& file, std::string_view script) {
     if (trimmed.size() < mark.size() || trimmed.substr(trimmed.size() - mark.size()) != mark) continue;
     statement.erase(statement.rfind(mark));
     database.StartTransaction();
-    isc_dsql_execute_immediate(impl.status.data(), &impl.connection, &impl.writing, 0, statement.c_str(), SQL_DIALECT_V6, nullptr);
+    isc_dsql_execute_immediate(impl.status.data(), impl.connection.get(), &impl.writing, 0, statement.c_str(), SQL_DIALECT_V6, nullptr);
     Check(impl.status, statement);
     database.CommitAll();
     statement.clear();

@@ -35,6 +35,10 @@ class TnDMConexao {
 
   // Runs a query into the dataset, with one value per distinct parameter name.
   void Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values);
+  // The same for a query that runs again and again. `comando` is empty at first, and then keeps what the database has
+  // prepared of the text.
+  class TComando;
+  void Abrir(TnClientDataSet& dataset, std::string_view sql, const std::vector<Variant>& values, std::shared_ptr<TComando>& comando);
   // Runs a statement that gives no rows, in the read-write transaction.
   void Executar(std::string_view sql, const std::vector<Variant>& values = {});
 

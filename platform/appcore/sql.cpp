@@ -10,7 +10,13 @@ TConsulta::TConsulta(std::string sql, std::string_view order, std::string_view d
   SetIndexFieldNames(order, descending);
 }
 
-void TConsulta::Executar(const std::vector<Variant>& values) { nDMConexao().Abrir(*this, sql_, values); }
+void TConsulta::SetSQL(std::string sql) {
+  if (sql == sql_) return;
+  sql_ = std::move(sql);
+  comando_.reset();
+}
+
+void TConsulta::Executar(const std::vector<Variant>& values) { nDMConexao().Abrir(*this, sql_, values, comando_); }
 
 std::vector<Variant> PegarValoresCampos(std::string_view table, std::string_view fields, std::string_view condition) {
   const std::string where = Trim(condition).empty() ? "" : " where " + std::string(condition);

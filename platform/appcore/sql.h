@@ -25,11 +25,12 @@ class TConsulta : public TnClientDataSet {
   // Runs the text with these values.
   void Executar(const std::vector<Variant>& values = {});
   // Changes the text; the next run uses it.
-  void SetSQL(std::string sql) { sql_ = std::move(sql); }
+  void SetSQL(std::string sql);
   const std::string& SQL() const { return sql_; }
 
  private:
   std::string sql_;
+  std::shared_ptr<TnDMConexao::TComando> comando_;  // the text, prepared
 };
 
 // The value of the first row that meets the condition, which is written without "where" and may end in an

@@ -141,17 +141,16 @@ TStrings TnrwReport::WrapText(const TStrings& lines, const TnpqLabel& label) {
   const int width = std::max(label.Width(), 1);
   TStrings result;
   for (const std::string& line : lines) {
-    std::string rest = line;
-    while (Length(rest) > width) {
+    std::string_view rest = line;
+    for (std::string start; Length(start = Copy(rest, 1, width + 1)) > width;) {
       // The last blank that still lies on the line, or right behind it, ends it.
-      int cut = width + 1;
-      while (cut > 1 && Copy(rest, cut, 1) != " ") --cut;
-      const bool at_blank = cut > 1;
-      if (!at_blank) cut = width + 1;
-      result.push_back(TrimRight(Copy(rest, 1, cut - 1)));
-      rest = Copy(rest, cut + (at_blank ? 1 : 0), Length(rest));
+      const auto blank = start.rfind(' ');
+      const bool at_blank = blank != std::string::npos && blank > 0;
+      const std::string taken = at_blank ? start.substr(0, blank) : Copy(start, 1, width);
+      result.push_back(TrimRight(taken));
+      rest.remove_prefix(taken.size() + (at_blank ? 1 : 0));
     }
-    result.push_back(rest);
+    result.emplace_back(rest);
   }
   return result;
 }

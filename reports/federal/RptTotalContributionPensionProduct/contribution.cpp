@@ -191,6 +191,7 @@ void TContribuicao::CalcularPorProduto() {
   }
 }
 
+// "+ 0" ties a product to its line: else the database can pair all products of the company with all its postings first.
 std::string TContribuicao::MontarSQLMovimento(int movimento) {
   const std::string filtro = PerguntarNCM("GetFiltoSQLNCM", "Campo", "P.CODIGONCM").AsString();
   const std::string ncm_incide = "(" + (filtro.empty() ? "1 = 0" : filtro) + ")";  // no option in force names any
@@ -207,7 +208,7 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
       " LP.VLRSEGURO VLRSEGUROPRODUTO, LP.VALORIPI VLRIPIPRODUTO, LP.VALORSUBTRIBUT VLRSUBTRIBUTPRODUTO, LP.ABATNAOTRIB VLRABATIMENTOPRODUTO,"
       " STS.VALORSUBTRIBUT VLRSUBTRIBUT from LCTOFIS%1:sPRODUTO LP"
       " join LCTOFIS%1:s L on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s and L.CODIGOESTAB = LP.CODIGOESTAB"
-      " join PRODUTO P on P.CODIGOPRODUTO = LP.CODIGOPRODUTO and P.CODIGOEMPRESA = LP.CODIGOEMPRESA"
+      " join PRODUTO P on P.CODIGOPRODUTO = LP.CODIGOPRODUTO and P.CODIGOEMPRESA = LP.CODIGOEMPRESA + 0"
       " join CFOPIMPOSTOCONTPATRONAL CP on LP.CODIGOCFOP = CP.CODIGOCFOP and LP.CODIGOEMPRESA = CP.CODIGOEMPRESA"
       " and LP.CODIGOESTAB = CP.CODIGOESTAB and CP.CODIGOOPERACAOFIS between :pOpeFisInicial and :pOpeFisFinal%2:s"
       " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = CP.CODIGOOPERACAOFIS"
