@@ -21,7 +21,6 @@ class TRptStatementIcmsSubTrib : public TDemonstrativo {
   void ImprimirEstab() override;
   void IniciarPagina() override;
 
-  std::vector<TField> MesesDoAno(const TnClientDataSet& dados) const;
   void MostrarPeriodo() const;
   void MostrarEstado(const std::string& sigla);
   void ImprimirItem(const TnClientDataSet& dados, int numero) const;
@@ -46,7 +45,7 @@ void TRptStatementIcmsSubTrib::PrepararProvedor() {
 
 void TRptStatementIcmsSubTrib::ImprimirEstab() {
   TnClientDataSet& cdsSubstTrib = Dados("cdsDados");
-  FPeriodos = MesesDoAno(cdsSubstTrib);
+  FPeriodos = MesesDoAno(cdsSubstTrib, FCompetIni);
   if (cdsSubstTrib.IsEmpty() || FPeriodos.empty()) return;
   MostrarPeriodo();
   cdsSubstTrib.SetIndexFieldNames("SIGLAESTADO;ORDEM");
@@ -63,16 +62,6 @@ void TRptStatementIcmsSubTrib::ImprimirEstab() {
     if (cdsSubstTrib["TipoRegistro"].AsInteger() != kForaDoDemonstrativo) ImprimirItem(cdsSubstTrib, numero++);
   }
   RepEndOfPage(true);
-}
-
-std::vector<TField> TRptStatementIcmsSubTrib::MesesDoAno(const TnClientDataSet& dados) const {
-  const std::string ano = IntToStr(YearOf(FCompetIni));
-  std::vector<TField> meses;
-  for (int i = 0; i < dados.FieldCount(); ++i) {
-    const TField coluna = dados.Fields(i);
-    if (coluna.Visible() && Pos(ano, coluna.FieldName()) > 0) meses.push_back(coluna);
-  }
-  return meses;
 }
 
 // The text takes the room of the months that a line doesn't have.

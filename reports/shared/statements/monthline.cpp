@@ -20,6 +20,14 @@ void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::st
   report.RepPrintSection(linha.Secao);
 }
 
+std::vector<TField> MesesDoAno(const TnClientDataSet& dados, TDateTime data) {
+  const std::string ano = IntToStr(YearOf(data));
+  std::vector<TField> meses;
+  for (int i = 0; i < dados.FieldCount(); ++i)
+    if (const TField coluna = dados.Fields(i); coluna.Visible() && Pos(ano, coluna.FieldName()) > 0) meses.push_back(coluna);
+  return meses;
+}
+
 TStrings TitulosDosMeses(const std::vector<TField>& meses) {
   TStrings titulos;
   for (const TField& mes : meses) titulos.push_back(mes.DisplayLabel());

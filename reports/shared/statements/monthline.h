@@ -14,6 +14,8 @@ struct TLinhaMensal {
 void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses,
                    TAlignment lado = TAlignment::Left);
 
+// The months of a result: its visible columns whose names hold the year of the date.
+std::vector<TField> MesesDoAno(const TnClientDataSet& dados, TDateTime data);
 // What a line shows of months that are columns of a result: their titles, and their amounts in the current row.
 TStrings TitulosDosMeses(const std::vector<TField>& meses);
 TStrings ValoresDosMeses(const std::vector<TField>& meses);

@@ -36,7 +36,7 @@ void TMatrizMensal::ImprimirEstab() {
   FMeses.clear();
   TnClientDataSet& dados = Dados("cdsDados");
   if (dados.IsEmpty()) return;
-  FMeses = MesesDoAno(dados);
+  FMeses = ColunasDosMeses(dados);
   if (FFichaIndividual && !FMeses.empty()) {
     ImprimirFichas(dados);
   } else {
@@ -45,7 +45,7 @@ void TMatrizMensal::ImprimirEstab() {
 }
 
 // The months are the last columns of the result, from the first one whose title names the year.
-std::vector<TField> TMatrizMensal::MesesDoAno(const TnClientDataSet& dados) const {
+std::vector<TField> TMatrizMensal::ColunasDosMeses(const TnClientDataSet& dados) const {
   const std::string ano = IntToStr(YearOf(FCompetIni));
   std::vector<TField> meses;
   for (int i = 0; i < dados.FieldCount(); ++i) {
@@ -74,7 +74,7 @@ void TMatrizMensal::ImprimirMatriz(TnClientDataSet& dados) const {
 }
 
 void TMatrizMensal::ImprimirFichas(TnClientDataSet& dados) {
-  for (const TField& mes : MesesDoAno(dados)) {
+  for (const TField& mes : ColunasDosMeses(dados)) {
     RepEndOfPage(true);
     FMeses = {mes};
     for (dados.First(); !dados.Eof(); dados.Next()) {

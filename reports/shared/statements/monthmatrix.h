@@ -20,7 +20,7 @@ class TMatrizMensal : public TDemonstrativo {
   void ImprimirLinhaEmBranco() const;
 
  private:
-  std::vector<TField> MesesDoAno(const TnClientDataSet& dados) const;
+  std::vector<TField> ColunasDosMeses(const TnClientDataSet& dados) const;
   void ImprimirMatriz(TnClientDataSet& dados) const;
   void ImprimirFichas(TnClientDataSet& dados);
   void ImprimirTitulo(const TnClientDataSet& dados) const;

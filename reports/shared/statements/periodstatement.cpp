@@ -51,12 +51,8 @@ void TDemonstrativoPeriodos::ImprimirEmpresa() {
 bool TDemonstrativoPeriodos::Calcular() {
   FDM.Executar();
   if (cdsDados.IsEmpty()) return false;
-  const std::string ano = IntToStr(YearOf(FFaixa.Inicial));
   std::vector<TPeriodo> periodos;
-  for (int i = 0; i < cdsDados.FieldCount(); ++i) {
-    const TField coluna = cdsDados.Fields(i);
-    if (coluna.Visible() && Pos(ano, coluna.FieldName()) > 0) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
-  }
+  for (const TField& coluna : MesesDoAno(cdsDados, FFaixa.Inicial)) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
   if (periodos != FPeriodos) RepEndOfPage(true);
   FPeriodos = std::move(periodos);
   FTituloFicha.clear();
