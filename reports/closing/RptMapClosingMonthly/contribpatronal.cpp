@@ -4,17 +4,10 @@
 
 namespace RptMapClosingMonthly {
 
-void ImprimirContribuicaoPatronal(TMapa& mapa) {
-  constexpr int kTitulos = 16, kLinha = 17, kGrupo = 2;
-  if (!mapa.Apura(kContribPatronal)) return;
-  // The provider computes the whole range at once.
-  TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa(
-      "TkTaxDPGerarContPatronal", {{"pCompetenciaIni", StartOfTheMonth(mapa.FCompetInicial)}, {"pCompetenciaFim", mapa.FCompetFinal}});
-  const int referencia = StrToIntDef(provedor.Parametros().GetValues("pcdsContPatronal"), 0);
-  if (referencia == 0) return;
-  TnClientDataSet& linhas = DataSetDaReferencia(referencia);
-  if (linhas.IsEmpty()) return;
+namespace {
 
+void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
+  constexpr int kTitulos = 16, kLinha = 17, kGrupo = 2;
   const TField valores[] = {linhas[NomeFieldMes("Receita", mapa.FDataInicial)], linhas[NomeFieldMes("BASECALCULO", mapa.FDataInicial)],
                             linhas[NomeFieldMes("ValorImposto", mapa.FDataInicial)]};
   TImpressora& imp = mapa.Impressora;
@@ -36,6 +29,18 @@ void ImprimirContribuicaoPatronal(TMapa& mapa) {
     imp.ImprimirValores(kLinha, linha);
   }
   imp.FinalizarBloco();
+}
+
+}  // namespace
+
+void ImprimirContribuicaoPatronal(TMapa& mapa) {
+  if (!mapa.Apura(kContribPatronal)) return;
+  // The provider computes the whole range at once.
+  TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa(
+      "TkTaxDPGerarContPatronal", {{"pCompetenciaIni", StartOfTheMonth(mapa.FCompetInicial)}, {"pCompetenciaFim", mapa.FCompetFinal}});
+  const int referencia = StrToIntDef(provedor.Parametros().GetValues("pcdsContPatronal"), 0);
+  if (referencia == 0) return;
+  if (TnClientDataSet& linhas = DataSetDaReferencia(referencia); !linhas.IsEmpty()) ImprimirAtividades(mapa, linhas);
 }
 
 }  // namespace RptMapClosingMonthly

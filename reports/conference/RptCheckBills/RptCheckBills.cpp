@@ -27,6 +27,7 @@ class TRptCheckBills : public TnrwBaseDll {
   void ImprimirAnalitico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   TSomas ImprimirDuplicata(const TDuplicata* duplicata);
   void ImprimirParcela(const TParcela& parcela, Currency& saldo) const;
+  void IniciarEstab(bool primeiro) const;
   void ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   void ImprimirLinhaDuplicata(const TSomas& somas);
   void ImprimirSuperSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
@@ -194,6 +195,12 @@ void TRptCheckBills::ImprimirParcela(const TParcela& parcela, Currency& saldo) c
 
 // --- A line for each bill ---
 
+void TRptCheckBills::IniciarEstab(bool primeiro) const {
+  if (!primeiro) ImprimirSeCouber(kFecho);
+  QuebrarSeNaoCouber({{kEstab}, {kLinhaDuplicata}});
+  RepPrintSection(kEstab);
+}
+
 void TRptCheckBills::ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas) {
   TnClientDataSet& selecao = DataSetSelecao();
   const TField codigo_empresa = selecao["CODIGOEMPRESA"], codigo_estab = selecao["CODIGOESTAB"];
@@ -205,12 +212,8 @@ void TRptCheckBills::ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TD
     cabecalho.Executar(empresa);
     const TDuplicata* duplicata = duplicatas.Encontrar(selecao);
     if (duplicata || FListarSaldoZero) {
-      if (estab_impresso != estab) {
-        if (estab_impresso) ImprimirSeCouber(kFecho);
-        QuebrarSeNaoCouber({{kEstab}, {kLinhaDuplicata}});
-        RepPrintSection(kEstab);
-        estab_impresso = estab;
-      }
+      if (estab_impresso != estab) IniciarEstab(!estab_impresso);
+      estab_impresso = estab;
       const TSomas somas = duplicata ? duplicata->Somas() : TSomas();
       ImprimirLinhaDuplicata(somas);
       total += somas;
