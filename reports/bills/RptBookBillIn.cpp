@@ -85,14 +85,14 @@ void TRptBookBillIn::IniciarEstab() {
 // The first period begins with the history of the establishment's data, where that begins within it.
 bool TRptBookBillIn::IniciarPeriodo() {
   const TDateTime historico = DataSetSelecao().FindField("DataHistorico").AsDateTime();
-  const bool cortado = FPeriodo.Primeiro && historico > FPeriodo.DataInicial && historico <= FPeriodo.DataFinal;
-  RepParam("pDataPeriodoIni", DateToStr(cortado ? historico : FPeriodo.DataInicial));
+  const bool cortado = FPeriodo.Primeiro && historico > FPeriodo.Apurado.Inicial && historico <= FPeriodo.Apurado.Final;
+  RepParam("pDataPeriodoIni", DateToStr(cortado ? historico : FPeriodo.Apurado.Inicial));
   return true;
 }
 
 void TRptBookBillIn::ImprimirPeriodo() {
-  curDuplicata.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
-  const bool ultimo = FPeriodo.DataFinal == FDataFinal;
+  curDuplicata.Executar(Chave(FPeriodo.Apurado));
+  const bool ultimo = FPeriodo.Apurado.Final == FDataFinal;
   if (!curDuplicata.IsEmpty()) {
     ImprimirDuplicatas();
     if (ultimo) ImprimirTotalPeriodo();
@@ -141,7 +141,7 @@ void TRptBookBillIn::ImprimirParcela() const {
 }
 
 void TRptBookBillIn::ImprimirTotalMensal(Currency total) const {
-  RepParam("pTotalMensal", "Total em " + DateToStr(FPeriodo.DataFinal));
+  RepParam("pTotalMensal", "Total em " + DateToStr(FPeriodo.Apurado.Final));
   RepParam("pValorTotalMensal", FormatarTotal(total));
   RepPrintSection(kTotalMensal);
 }

@@ -154,8 +154,8 @@ void TRptLedgerPartyRR::IniciarEstab() {
 }
 
 void TRptLedgerPartyRR::ImprimirPeriodo() {
-  ADM.SetParam("pDataInicial", FPeriodo.DataInicial);
-  ADM.SetParam("pDataFinal", FPeriodo.DataFinal);
+  ADM.SetParam("pDataInicial", FPeriodo.Apurado.Inicial);
+  ADM.SetParam("pDataFinal", FPeriodo.Apurado.Final);
   ADM.Executar();
   cdsDuplicata.SetIndexFieldNames("CODIGOPESSOA");
   MontarMovimento();
@@ -250,7 +250,7 @@ void TRptLedgerPartyRR::ImprimirPessoa() {
 void TRptLedgerPartyRR::ImprimirSaldoAnterior() {
   const Currency saldo = FPessoa.SANSALDO.AsCurrency();
   RepParam(Coluna(true), FormatarValor("R1", saldo));
-  ImprimirLinha("", "Saldo Anterior em " + DateToStr(FPeriodo.DataInicial - 1), "", saldo);
+  ImprimirLinha("", "Saldo Anterior em " + DateToStr(FPeriodo.Apurado.Inicial - 1), "", saldo);
   FTotal.SaldoAnterior += saldo;
 }
 
@@ -290,7 +290,7 @@ void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   RepPrintSection(kRegua);
 
   RepParam("R3", "");
-  ImprimirLinhaTotal("Total do Período " + TextoDatas(FPeriodo.Inicio, FPeriodo.Fim), "");
+  ImprimirLinhaTotal("Total do Período " + TextoDatas(FPeriodo.Ativo.Inicial, FPeriodo.Ativo.Final), "");
   ImprimirLinhaTotal("(+) Saldo Anterior", FormatarValor("R3", FTotal.SaldoAnterior));
   FTotal.SaldoDevedor = FTotal.SaldoAnterior;
   for (const TTipoLancamento& tipo : kTipos) {

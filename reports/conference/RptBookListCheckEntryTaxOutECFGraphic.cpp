@@ -20,7 +20,7 @@ bool TRptBookListCheckEntryTaxOutECFGraphic::IniciarPeriodo() {
 }
 
 void TRptBookListCheckEntryTaxOutECFGraphic::ImprimirMovimento() {
-  TnClientDataSet meses = GerarDataPeriodo(FPeriodo.Inicio, FPeriodo.Fim);
+  TnClientDataSet meses = GerarDataPeriodo(FPeriodo.Ativo.Inicial, FPeriodo.Ativo.Final);
   for (meses.First(); !meses.Eof(); meses.Next()) {
     RepParam("pDataInicial", meses["DataInicial"].AsString());
     RepParam("pDataFinal", meses["DataFinal"].AsString());

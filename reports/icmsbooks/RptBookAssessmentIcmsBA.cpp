@@ -48,7 +48,7 @@ void TRptBookAssessmentIcmsBA::ImprimirMovimento() {
     return grupos;
   };
 
-  TnClientDataSet periodos = GerarDataPeriodo(FPeriodo.DataInicial, FPeriodo.DataFinal, TPeriodicidade::Decendio);
+  TnClientDataSet periodos = GerarDataPeriodo(FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, TPeriodicidade::Decendio);
   for (; !periodos.Eof(); periodos.Next()) {
     FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime());
     const TMovimentoCFOP movimento = LerLancamentos(FDMFisco, {.CodigoInteiro = true});

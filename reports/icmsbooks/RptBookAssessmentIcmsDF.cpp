@@ -91,10 +91,10 @@ void TRptBookAssessmentIcmsDF::ImprimirApuracao() {
 // --- Adjustments ---
 
 void TRptBookAssessmentIcmsDF::CarregarAjustes() {
-  FUtilDF.SetChave(FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
+  FUtilDF.SetChave(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final);
   FRegime = FUtilDF.AsInteger("GetRegimeApuracao");
   curAjuste.SetSQL(SQLAjuste(FRegime == kRegimeComTotais || FRegime == kRegimeComNormas));
-  curAjuste.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim});
+  curAjuste.Executar(Chave(FPeriodo.Ativo));
 }
 
 void TRptBookAssessmentIcmsDF::ImprimirAjustes(int linha) {

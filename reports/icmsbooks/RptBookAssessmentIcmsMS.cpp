@@ -21,7 +21,7 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSSubtotais {
 
  private:
   TMovimentoCFOP LerMovimento() const override {
-    return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+    return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   }
   void ImprimirApuracao() override {
     TnClientDataSet& apuracao = FDM.FindComponent("cdsApuracao");

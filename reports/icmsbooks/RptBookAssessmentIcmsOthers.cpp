@@ -82,7 +82,7 @@ void TRptBookAssessmentIcmsOthers::ImprimirDetalhe(const TnClientDataSet& resumo
 
 // The state debits of the period, or an empty line.
 void TRptBookAssessmentIcmsOthers::ListarComplementares() {
-  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
+  curInfoCompl.Executar(Chave(FPeriodo.Apurado));
   for (; !curInfoCompl.Eof(); curInfoCompl.Next())
     ImprimirComplementar(curInfoCompl["CODIGOIMPOSTO"].AsString(), curInfoCompl["DATALCTOCTR"].AsString(),
                          Dinheiro(curInfoCompl["VALORDEBITO"].AsFloat()));

@@ -99,7 +99,7 @@ void TRptBookAssessmentIcmsPA::ImprimirAviso(const char* aviso) const {
 // --- Assessment ---
 
 void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
-  curOutraOperacao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim});
+  curOutraOperacao.Executar(Chave(FPeriodo.Ativo));
   bool iniciada = false;
   for (const TQuadro& quadro : kQuadros) {
     const std::vector<TLinhaQuadro> linhas = LerLinhasQuadro(quadro);
@@ -151,7 +151,7 @@ void TRptBookAssessmentIcmsPA::ImprimirInfoCompl() {
   if (impostos.IsEmpty()) return;
   QuebrarSeNaoCouber({{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
   RepPrintSection(Secoes().TituloTabela);
-  RepParam("pData", DateToStr(EndOfTheMonth(FPeriodo.Inicio)));
+  RepParam("pData", DateToStr(EndOfTheMonth(FPeriodo.Ativo.Inicial)));
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {
     RepParam("pNumero", impostos["CodigoImposto"].AsString() + " - " + impostos["DescrImposto"].AsString());
     RepParam("pValor", Dinheiro(impostos["ValorICMS"].AsFloat()));

@@ -54,7 +54,7 @@ void TRptBookAssessmentIcmsPE::ImprimirDetalhes(const std::string& descricao) {
   const bool creditos = descricao == "Outros Créditos";
   if (!creditos && descricao != "Outros Débitos") return;
   const auto [de, ate] = creditos ? FApuracao->OutrosCreditos : FApuracao->OutrosDebitos;
-  curOutraOperacaoPE.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, EndOfTheMonth(FPeriodo.DataInicial), de, ate});
+  curOutraOperacaoPE.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, EndOfTheMonth(FPeriodo.Apurado.Inicial), de, ate});
   for (; !curOutraOperacaoPE.Eof(); curOutraOperacaoPE.Next()) {
     RepParam("pTextoOut", curOutraOperacaoPE["CODIGOOPERACAOFIS"].AsString() + " - " + curOutraOperacaoPE["DESCROPERACAOFIS"].AsString());
     RepParam("pValorOut", Dinheiro(curOutraOperacaoPE["VALOROUTRAOPERACAOFIS"].AsFloat()));

@@ -19,7 +19,7 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
 
 // The state debits that the assessment of the period has recorded.
 void TRptBookAssessmentIcmsPR::ListarComplementares() {
-  curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, "FI-ICMS" + FEstado + "2006");
+  curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMS" + FEstado + "2006");
   if (curInfoCompl.IsEmpty()) return;
   QuebrarSeNaoCouber({{kTituloDebitos}, {kLinhaDebitos}});
   RepPrintSection(kTituloDebitos);

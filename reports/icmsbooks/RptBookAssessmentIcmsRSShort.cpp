@@ -40,7 +40,7 @@ void TRptBookAssessmentIcmsRSShort::LerParametros() {
 }
 
 bool TRptBookAssessmentIcmsRSShort::IniciarPeriodo() {
-  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal))) return true;
+  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal))) return true;
   Avisar(TApuracaoRSSimples::kOutroRegime);
   return false;
 }
@@ -49,15 +49,15 @@ void TRptBookAssessmentIcmsRSShort::ImprimirPeriodo() {
   ImprimirRegistro("RptBookInRR", "pImprimirDadosEmitente");
   ImprimirRegistro("RptBookOutRR", "pImprimirDadosCliente");
   if (!RepParamBoolean("pImprimirApuracaoICMS")) return;
-  FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   FApuracaoRS.Imprimir();
 }
 
 // A register prints as a part of this book, under its title and on its numbered sheets.
 void TRptBookAssessmentIcmsRSShort::ImprimirRegistro(const char* modulo, const char* dados_pessoa) const {
   TnDMReport registro(std::string(modulo) + (ModoGrafico() ? "Graphic" : ""));
-  const std::pair<const char*, Variant> valores[] = {{"pDataInicial", FPeriodo.DataInicial},
-                                                     {"pDataFinal", FPeriodo.DataFinal},
+  const std::pair<const char*, Variant> valores[] = {{"pDataInicial", FPeriodo.Apurado.Inicial},
+                                                     {"pDataFinal", FPeriodo.Apurado.Final},
                                                      {"pEmitirLinhaH", 0},
                                                      {"pCodigoEmpresa", FCodigoEmpresa},
                                                      {"pCodigoEstab", FCodigoEstab},

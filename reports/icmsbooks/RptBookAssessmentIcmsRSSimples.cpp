@@ -18,7 +18,7 @@ class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
  private:
   void LerParametros() override;
   bool IniciarPeriodo() override;
-  void ApurarPeriodo() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal); }
+  void ApurarPeriodo() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
   void ListarResumo() override;
 
   TApuracaoRSSimples FApuracaoRS{*this,
@@ -38,7 +38,7 @@ void TRptBookAssessmentIcmsRSSimples::LerParametros() {
 }
 
 bool TRptBookAssessmentIcmsRSSimples::IniciarPeriodo() {
-  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal))) return true;
+  if (FApuracaoRS.EhSimples(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal))) return true;
   Avisar(TApuracaoRSSimples::kOutroRegime);
   return false;
 }

@@ -76,9 +76,9 @@ void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
 // --- Complementary information, and the statement of the regime in force ---
 
 void TRptBookAssessmentIcmsSC::ListarComplementares() {
-  curInfoCompl.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
+  curInfoCompl.Executar(Chave(FPeriodo.Apurado));
   if (!curInfoCompl.IsEmpty()) ImprimirComplementares();
-  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal));
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal));
   for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
     if (demonstrativo.Regime == FOpcao.Regime()) ImprimirDemonstrativo(demonstrativo);
 }
@@ -130,10 +130,7 @@ void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime&
 // --- Substitution tax of the state itself, as its return declares it ---
 
 bool TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titulo) {
-  FDMSubstTribSC.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMSubstTribSC.SetParam("pCodigoEstab", FCodigoEstab);
-  FDMSubstTribSC.SetParam("pDataInicial", FPeriodo.DataInicial);
-  FDMSubstTribSC.Executar();
+  FDMSubstTribSC.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   TnClientDataSet& quadro = FDMSubstTribSC.FindComponent("cdsQuadro11");
   if (!quadro.Active()) return true;
   quadro.SetFilter("VALOR > 0");

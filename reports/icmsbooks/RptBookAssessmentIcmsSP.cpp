@@ -36,9 +36,9 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
 };
 
 void TRptBookAssessmentIcmsSP::Apurar() {
-  const TnOpcaoFiscal opcao("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim);
-  FDM.SetParam("pDataInicialEspec", FPeriodo.DataInicial);
-  FDM.SetParam("pDataFinalEspec", FPeriodo.DataFinal);
+  const TnOpcaoFiscal opcao("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final);
+  FDM.SetParam("pDataInicialEspec", FPeriodo.Apurado.Inicial);
+  FDM.SetParam("pDataFinalEspec", FPeriodo.Apurado.Final);
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", FCodigoEstab);
   FDM.SetParam("pDeduzSTeIPI", opcao.AsBoolean("DeduzSTeIPI"));
@@ -75,7 +75,7 @@ void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
 
 void TRptBookAssessmentIcmsSP::ImprimirTributos() {
   FTributos.SetImprimirSubstTrib(RepParamBoolean("pImprimirApuracaoST"));
-  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
+  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
 }
 
 ReportClass<TRptBookAssessmentIcmsSP> FClassDll;

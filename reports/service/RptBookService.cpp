@@ -64,7 +64,7 @@ void TRptBookService::ImprimirPeriodo() {
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
   RepEndOfPage(true);
   if (Listar(TRetencao::Entradas))
-    ListarRetidos(kEntradasRetidas, FRetencoes.DasEntradas(FPeriodo.DataInicial, FPeriodo.DataFinal, &Relatorio()));
+    ListarRetidos(kEntradasRetidas, FRetencoes.DasEntradas(FPeriodo.Apurado, &Relatorio()));
   if (FListarApuracaoISSQN) {
     FTipoCabecalho = TTitulos::Nenhum;
     ImprimirApuracaoISSQN();

@@ -73,7 +73,7 @@ void TRptBookServiceISS::ImprimirSaidas() {
 
 // The list states the accounting value of an entry as the base of its ISS.
 void TRptBookServiceISS::ImprimirEntradasRetidas() {
-  std::vector<TRetidoISS> retidos = FRetencoes.DasEntradas(FPeriodo.DataInicial, FPeriodo.DataFinal);
+  std::vector<TRetidoISS> retidos = FRetencoes.DasEntradas(FPeriodo.Apurado);
   for (TRetidoISS& retido : retidos) {
     SomarResumoCFOP(retido.CodigoCFOP, retido.Contabil, retido.Base, retido.Valor);
     retido.Base = retido.Contabil;

@@ -77,7 +77,7 @@ void TRptBookServiceTaken::IniciarEstab() {
 
 // The last period ends at the latest with the report's range.
 bool TRptBookServiceTaken::IniciarPeriodo() {
-  RepParam("pDataPeriodoFim", DateToStr(std::min(FPeriodo.Fim, FDataFinal)));
+  RepParam("pDataPeriodoFim", DateToStr(std::min(FPeriodo.Ativo.Final, FDataFinal)));
   return TLivroServico::IniciarPeriodo();
 }
 
@@ -96,7 +96,7 @@ void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* mov
   if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
   RepEndOfPage(true);
   RepParam("pTipoMovimento", movimento);
-  entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, std::min(FPeriodo.DataFinal, FDataFinal)});
+  entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, std::min(FPeriodo.Apurado.Final, FDataFinal)});
   if (entradas.IsEmpty()) {
     ImprimirPeriodoSemMovimentacao();
   } else {

@@ -51,7 +51,7 @@ void TRptBookAssessmentIPI::ImprimirPeriodo() {
   FCabecalho = 0;
   RepParam("pTipoMovimento", "");
   RepEndOfPage(true);
-  FResumo.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
+  FResumo.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   FCabecalho = ModoGrafico() ? kContinuacao : 0;
   ImprimirObservacao();
 }
@@ -69,11 +69,11 @@ void TRptBookAssessmentIPI::ImprimirPeriodoSemMovimentacao(bool reservado) {
 // --- Entries and exits ---
 
 TMovimentoCFOP TRptBookAssessmentIPI::LerMovimentoIPI() {
-  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio);
+  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Inicial);
   FGerarMovimentoIPI.Executar({.CodigoEmpresa = FCodigoEmpresa,
                                .CodigoEstab = FCodigoEstab,
-                               .DataInicial = FPeriodo.Inicio,
-                               .DataFinal = FPeriodo.Fim,
+                               .DataInicial = FPeriodo.Ativo.Inicial,
+                               .DataFinal = FPeriodo.Ativo.Final,
                                .EhLivroIPI = true,
                                .IPIDetalhamento = opcao.AsInteger("GetTipoApuracao") == kPorProduto,
                                .IPIOutras = RepParam("pDetalharIPI")});
@@ -104,8 +104,8 @@ void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const 
 void TRptBookAssessmentIPI::ImprimirObservacao() {
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
-  const bool com_titulo = FComplementares.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
-  if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) {
+  const bool com_titulo = FComplementares.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) {
     if (!com_titulo) ImprimirTituloObservacoes(*this);
     else if (!ModoGrafico()) RepPrintSection(kFimBloco);
     FObservacoes.Imprimir();

@@ -61,8 +61,8 @@ struct TLancamentosComplementares::TLista {
 };
 
 // A side's total covers both its lists. It prints where the entries above it have the side's title, or that of the debits.
-bool TLancamentosComplementares::Imprimir(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  const std::vector<Variant> chave = {empresa, estab, inicio, fim};
+bool TLancamentosComplementares::Imprimir(int empresa, int estab, const TDatasPeriodo& dias) {
+  const std::vector<Variant> chave = {empresa, estab, dias.Inicial, dias.Final};
   FImprimiuTitulo = false;
   FTotal = Currency();
   const bool debitos = ImprimirLista({kDebitos, true}, chave);

@@ -16,7 +16,7 @@ class TLancamentosComplementares {
   // The entries are numbered through the whole pass.
   void IniciarPassagem() { FSeq = 1; }
   // Tells whether there were any: they stand under the title of the observations.
-  bool Imprimir(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  bool Imprimir(int empresa, int estab, const TDatasPeriodo& dias);
 
  private:
   struct TLista;

@@ -126,7 +126,7 @@ void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
 
 void TRptBookIn::ImprimirMovimento() {
   FDetalheIPI.Iniciar(DeduzProdutosDoICMS() ? std::optional(PedidoMovimentoIPI()) : std::nullopt);
-  FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Inicio, FPeriodo.Fim));
+  FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Ativo));
   ImprimirComplementares(FComplementares);
   ImprimirResumos(FResumos);
 }

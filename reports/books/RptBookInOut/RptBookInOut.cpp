@@ -79,8 +79,8 @@ void TRptBookInOut::IniciarEstab() {
 }
 
 void TRptBookInOut::ImprimirPeriodo() {
-  RepParam("pAno", YearOf(FPeriodo.DataInicial));
-  cdsMovimentacao.SetRange({FPeriodo.DataInicial}, {FPeriodo.DataFinal});
+  RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
+  cdsMovimentacao.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   if (cdsMovimentacao.IsEmpty())
     ImprimirPeriodoSemMovimentacao();
   else
@@ -102,7 +102,7 @@ void TRptBookInOut::ImprimirResumosDoPeriodo() {
 }
 
 void TRptBookInOut::ImprimirObservacoes() {
-  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   QuebrarSeNaoCouber({{kLinha, 2}, {kTexto, 2}});  // never the title alone
   FDocumentos.ImprimirLinhaEmBranco();

@@ -84,14 +84,14 @@ void TRptBookInP1::IniciarEstab() {
 }
 
 void TRptBookInP1::ImprimirMovimento() {
-  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio);
+  const TnOpcaoFiscal opcao("ControleIPI", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Inicial);
   std::optional<TPedidoMovimentoIPI> produtos;
   if (opcao.AsInteger("GetTipoApuracao") == 1) {
     produtos = PedidoMovimentoIPI();
     produtos->QuebrarPorAliquota = false;
   }
   FFiscais.Iniciar(produtos);
-  FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Inicio, FPeriodo.Fim));
+  FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Ativo));
   ImprimirComplementares(FComplementares);
   ImprimirResumos(FResumos);
 }

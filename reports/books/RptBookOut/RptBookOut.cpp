@@ -117,14 +117,14 @@ TnClientDataSet& TRptBookOut::CarregarSaidas() {
   TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
   lancamentos.SetFilter("");
   lancamentos.SetIndexFieldNames("");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Inicial, FPeriodo.Ativo.Final);
   if (!FListarCFAgrupado) return lancamentos;
   lancamentos.SetFilter(kDoLivro);
-  return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Inicio, FPeriodo.Fim);
+  return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Ativo);
 }
 
 void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
-  RepParam("pAno", YearOf(FPeriodo.Inicio));
+  RepParam("pAno", YearOf(FPeriodo.Ativo.Inicial));
   RepParam("pModelo", com_ipi ? "Modelo P2" : "Modelo P2-A");
   RepParam("pImposto", "");
   if (ModoGrafico()) {
@@ -165,7 +165,7 @@ bool TRptBookOut::ApuraIPIPorProduto() const {
   const TnClientDataSet opcao = ExecutarSQL(
       "select first 1 TIPOAPURACAO from OPCAOIPI where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
       " and DATAIPI <= :pDataFinal order by DATAIPI desc",
-      {FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim});
+      {FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final});
   return opcao["TIPOAPURACAO"].AsInteger() == 1;
 }
 

@@ -12,8 +12,8 @@ constexpr const char* kOrdem = "CDMODELO;DATALCTOFIS;CODIGOCFOP;TIPOIMPOSTO;CODI
 constexpr std::array kSomados{&TMapLancamento::ValorContabil, &TMapLancamento::ValorContabilCFOP, &TMapLancamento::BaseImposto,
                               &TMapLancamento::ValorImposto,  &TMapLancamento::IsentasImposto,    &TMapLancamento::OutrasImposto};
 
-TnClientDataSet& TCupons::Agrupar(TnClientDataSet& lancamentos, int empresa, TDateTime inicio, TDateTime fim) {
-  curNumeros.Executar({empresa, inicio, fim});
+TnClientDataSet& TCupons::Agrupar(TnClientDataSet& lancamentos, int empresa, const TDatasPeriodo& dias) {
+  curNumeros.Executar({empresa, dias.Inicial, dias.Final});
   lancamentos.SetIndexFieldNames(kOrdem);
   agrupados_.SetFilter("");
   agrupados_.SetIndexFieldNames("");

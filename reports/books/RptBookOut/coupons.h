@@ -11,7 +11,7 @@ class TCupons {
  public:
   // The postings that the dataset shows, with the coupons of each day joined. A joined line bears the first and the
   // last number of its day. The result stays valid until the next call.
-  TnClientDataSet& Agrupar(TnClientDataSet& lancamentos, int empresa, TDateTime inicio, TDateTime fim);
+  TnClientDataSet& Agrupar(TnClientDataSet& lancamentos, int empresa, const TDatasPeriodo& dias);
 
  private:
   TnClientDataSet agrupados_;

@@ -60,7 +60,7 @@ class TRptBookLalurPartA : public TLivroFiscal {
   int PegarOpcao(std::string_view pergunta, TDateTime data) const;
   int PegarDeterminacao() const;
   void AvisarMes() const;
-  bool EmDezembro() const { return MonthOf(FPeriodo.DataFinal) == 12; }
+  bool EmDezembro() const { return MonthOf(FPeriodo.Apurado.Final) == 12; }
 
   int FTipoImposto = IRPJ;
   TDatasPeriodo FFaixa{};  // the days of the company in progress
@@ -124,9 +124,9 @@ void TRptBookLalurPartA::IniciarEstab() {
 
 bool TRptBookLalurPartA::IniciarPeriodo() {
   // The register knows a quarter by its first month.
-  if (FParte == ParteA && FRegimeApur == Trimestral) FPeriodo.Registro = EndOfTheMonth(FPeriodo.DataInicial);
+  if (FParte == ParteA && FRegimeApur == Trimestral) FPeriodo.Registro = EndOfTheMonth(FPeriodo.Apurado.Inicial);
   const int requerimento = FParte == ParteB ? kRequerimentoParteB : FConfig.Partes.back() == ParteA ? kRequerimentoParteA : 0;
-  FRequerimento.DefinirPeriodo(FCodigoEmpresa, FFaixa.Final, FPeriodo.DataFinal, requerimento);
+  FRequerimento.DefinirPeriodo(FCodigoEmpresa, FFaixa.Final, FPeriodo.Apurado.Final, requerimento);
   return true;
 }
 
@@ -149,7 +149,7 @@ int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) co
 // --- Part A ---
 
 void TRptBookLalurPartA::ImprimirParteA() {
-  const bool por_balancete = PegarOpcao("GetFormaDeterminacao", FPeriodo.DataFinal) == Balancete;
+  const bool por_balancete = PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final) == Balancete;
   if (RepParamBoolean("pListarAjustes") && (FRegimeApur == Trimestral || por_balancete || EmDezembro())) ImprimirRegistro();
   if (FTipoImposto == IRPJ) ComecarFolha();
   ImprimirDemonstracao(por_balancete);
@@ -157,14 +157,14 @@ void TRptBookLalurPartA::ImprimirParteA() {
 
 void TRptBookLalurPartA::ImprimirRegistro() {
   MostrarTitulos(kRegistro);
-  if (!ImprimirRegistroAjustes(*this, FTipoImposto, FCodigoEmpresa, {FPeriodo.DataInicial, FPeriodo.DataFinal})) ImprimirSemMovimento();
+  if (!ImprimirRegistroAjustes(*this, FTipoImposto, FCodigoEmpresa, FPeriodo.Apurado)) ImprimirSemMovimento();
   RepEndOfPage(true);
 }
 
 void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
   MostrarTitulos(kDemonstracao);
   const int determinacao = PegarDeterminacao();
-  if (!FDemonstracao.LerPeriodo({FPeriodo.DataInicial, FPeriodo.DataFinal})) {
+  if (!FDemonstracao.LerPeriodo(FPeriodo.Apurado)) {
     if (por_balancete) ImprimirSemMovimento();
     if (determinacao == ReceitaBruta && !EmDezembro()) AvisarMes();
   } else if (FDemonstracao.TemLinhas()) {
@@ -174,14 +174,14 @@ void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
 
 // How the period's result was determined, by the option in force at its end.
 int TRptBookLalurPartA::PegarDeterminacao() const {
-  return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.DataFinal);
+  return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final);
 }
 
 void TRptBookLalurPartA::AvisarMes() const {
   if (!IsDrawNormal()) return;
   Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
                           CriarTextoItemEmpresa(DataSetSelecao()) + Format(" :Mês não gerado, apuração receita bruta. (%s a %s)",
-                                                                           {DateToStr(FPeriodo.DataInicial), DateToStr(FPeriodo.DataFinal)}));
+                                                                           {DateToStr(FPeriodo.Apurado.Inicial), DateToStr(FPeriodo.Apurado.Final)}));
 }
 
 void TRptBookLalurPartA::MostrarTitulos(const TTitulos& titulos) const {
@@ -202,7 +202,7 @@ void TRptBookLalurPartA::ImprimirParteB() {
   if (!FContas.Carregar(FTipoImposto, FCodigoEmpresa, FFaixa)) return ImprimirSemMovimento();
   FContas.Imprimir(FRequerimento);
   // Those of both taxes are kept with the book of the IRPJ.
-  if (!FObservacoes.Carregar(kLivroIRPJ, FCodigoEmpresa, FCodigoEstab, FFaixa.Inicial, FFaixa.Final)) return;
+  if (!FObservacoes.Carregar(kLivroIRPJ, FCodigoEmpresa, FCodigoEstab, FFaixa)) return;
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloObservacoes);
   FObservacoes.Imprimir();

@@ -61,7 +61,7 @@ void TRptBookAssessmentIcmsRS::IniciarEstab() {
 }
 
 bool TRptBookAssessmentIcmsRS::IniciarPeriodo() {
-  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Fim, FDataFinal));
+  FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal));
   if (FOpcao.Regime() == kRegimeNormal) return true;
   Avisar("Regime de apuração diferente de normal.");
   return false;
@@ -111,7 +111,7 @@ void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
 }
 
 void TRptBookAssessmentIcmsRS::ListarComplementares() {
-  if (!FAnexoX.Carregar(FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FAnexoX.Carregar(FPeriodo.Apurado)) return;
   QuebrarSeNaoCouber({{TAnexoX::kTitulo}, {kMedida}});
   RepPrintSection(TAnexoX::kTitulo);
   FCabecalho = TAnexoX::kTitulo;

@@ -22,12 +22,12 @@ void TAnexoX::IniciarEstab(int empresa, int estab, TDateTime inicio, TDateTime f
   com_subst_ = tem_valor(1013) != tem_valor(1014);
 }
 
-bool TAnexoX::Carregar(TDateTime inicio, TDateTime fim) {
-  curAnexoX.Executar({empresa_, estab_, inicio, fim});
+bool TAnexoX::Carregar(const TDatasPeriodo& dias) {
+  curAnexoX.Executar({empresa_, estab_, dias.Inicial, dias.Final});
   if (curAnexoX.IsEmpty()) return false;
-  livro_.RepParam("pPeriodo", Copy(DateToStr(inicio), 1, 2) + "-" + DateToStr(fim));
+  livro_.RepParam("pPeriodo", Copy(DateToStr(dias.Inicial), 1, 2) + "-" + DateToStr(dias.Final));
   livro_.RepParams({"pDataVcto", "pICMSProprio", "pICMSSubTribut", "pCNPJ", "pValor"});
-  vencimento_proprio_ = VencimentoProprio(inicio, fim);
+  vencimento_proprio_ = VencimentoProprio(dias.Inicial, dias.Final);
   SomarEntradas();
   return true;
 }

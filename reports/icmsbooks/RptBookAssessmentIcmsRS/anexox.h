@@ -15,7 +15,7 @@ class TAnexoX {
   // Substitution tax counts where the establishment has a single kind of it in the days of the print.
   void IniciarEstab(int empresa, int estab, TDateTime inicio, TDateTime fim);
   // Reads a period; false when it has no such tax.
-  bool Carregar(TDateTime inicio, TDateTime fim);
+  bool Carregar(const TDatasPeriodo& dias);
   // Behind the title, which the next pages repeat.
   void ImprimirVencimentos() const;
 

@@ -39,7 +39,7 @@ class TRptBookIssCityModel : public TLivroServico {
 
 void TRptBookIssCityModel::ImprimirPeriodo() {
   FTemRetida = false;
-  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal, FDataInicial});
+  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
   const std::vector<TDocumento> saidas = FMovimentos.Saidas();
   const Currency imposto = ListarMovimento("APURAÇÃO DO ISS - CONTRIBUINTE", saidas);
   ImprimirRetencoes(!saidas.empty(), imposto);

@@ -53,8 +53,8 @@ void TRptBookServiceShort::IniciarEstab() {
 
 bool TRptBookServiceShort::IniciarPeriodo() {
   if (!FApurado) return false;
-  FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
-  FRetencoes.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  FRetencoes.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   return true;
 }
 
@@ -64,7 +64,7 @@ void TRptBookServiceShort::ImprimirPeriodo() {
   ImprimirOutrasOperacoes();
   ImprimirObservacoes();
   if (FListarApuracaoISSQN) ImprimirDemonstrativoISS();
-  if (FPeriodo.Fim == FDataFinal)
+  if (FPeriodo.Ativo.Final == FDataFinal)
     for (const TPaginaPautada& pagina : FPaginasPautadas) ImprimirPaginaPautada(pagina);
   MostrarLinhaVertical(true);
 }

@@ -63,7 +63,7 @@ void TRptBookServiceShort::ImprimirRetidos(const TListaRetidos& lista, const std
 // --- Further blocks ---
 
 void TRptBookServiceShort::ImprimirOutrasOperacoes() {
-  curOutraOperacao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal});
+  curOutraOperacao.Executar(Chave(FPeriodo.Apurado));
   if (curOutraOperacao.IsEmpty()) return;
   MostrarLinhaVertical(false);
   IniciarBloco("OUTRAS OPERAÇÕES", kTitulosOperacoes);
@@ -88,7 +88,7 @@ void TRptBookServiceShort::ImprimirOutrasOperacoes() {
 }
 
 void TRptBookServiceShort::ImprimirObservacoes() {
-  if (!FObs.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FObs.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   FImprimiu = true;
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   MostrarLinhaVertical(false);
@@ -103,8 +103,8 @@ void TRptBookServiceShort::ImprimirObservacoes() {
 void TRptBookServiceShort::ImprimirDemonstrativoISS() {
   FDMDemo.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDMDemo.SetParam("pCodigoEstab", FCodigoEstab);
-  FDMDemo.SetParam("pCompetenciaIni", FPeriodo.DataInicial);
-  FDMDemo.SetParam("pCompetenciaFim", FPeriodo.DataFinal);
+  FDMDemo.SetParam("pCompetenciaIni", FPeriodo.Apurado.Inicial);
+  FDMDemo.SetParam("pCompetenciaFim", FPeriodo.Apurado.Final);
   FDMDemo.Executar();
   TnClientDataSet& cdsDados = FDMDemo.FindComponent("cdsDados");
   if (cdsDados.IsEmpty()) return;

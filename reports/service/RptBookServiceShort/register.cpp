@@ -92,21 +92,21 @@ void TRptBookServiceShort::ImprimirLinhaApuracao(std::string_view texto, std::st
 
 // By the latest option in force when the period begins.
 bool TRptBookServiceShort::EhRegimeEstimativa() {
-  curOpcao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial});
+  curOpcao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial});
   return curOpcao["APURAISSQN"].AsBoolean() && curOpcao["REGIMEESTIMAFIXA"].AsBoolean();
 }
 
 std::string TRptBookServiceShort::PegarValorApurado() const {
   const Variant valor = PegarValorCampo("TOTALISSQN", "VALORTOTAL",
                                         Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and CODIGOOPERACAOFIS = 458 and DATATOTAL = %s",
-                                               {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(FPeriodo.DataInicial)}));
+                                               {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(FPeriodo.Apurado.Inicial)}));
   return valor.IsNull() ? "" : Dinheiro(valor.AsFloat());
 }
 
 std::string TRptBookServiceShort::PegarDataVencimento() const {
   return PegarValorCampo("DEBITOMUNICIPAL", "DATAVENCIMENTO",
                          Format("CODIGOEMPRESA = %d and DATALCTOCTR = %s and DATAFINAL = %s",
-                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.DataInicial), ValorParaSQL(FPeriodo.DataFinal)}))
+                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.Apurado.Inicial), ValorParaSQL(FPeriodo.Apurado.Final)}))
       .AsString();
 }
 
@@ -117,7 +117,7 @@ void TRptBookServiceShort::ImprimirAssinaturas() {
                                                              .SecaoDados = kDadosAssinaturas,
                                                              .CodigoEmpresa = FCodigoEmpresa,
                                                              .AssinSocio = FAssinSocio,
-                                                             .Data = FPeriodo.Fim,
+                                                             .Data = FPeriodo.Ativo.Final,
                                                              .AssinaContador = FImpContador,
                                                              .CodigoContador = RepParamInteger("pCodigoCont")});
   if (falta.empty() || falta == FFaltaAssinatura || !IsDrawNormal()) return;

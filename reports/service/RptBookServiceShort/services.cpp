@@ -46,10 +46,9 @@ TServicos::TServicos() {
   FDMLcto.SetParam("pTipoTotal", 0);
 }
 
-void TServicos::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  FDMLcto.Executar(empresa, estab, inicio, fim);
-  FInicio = inicio;
-  FFim = fim;
+void TServicos::Executar(int empresa, int estab, const TDatasPeriodo& dias) {
+  FDMLcto.Executar(empresa, estab, dias.Inicial, dias.Final);
+  FDias = dias;
   cdsDocFiscal.SetFilter("ORIGEM = 'B' and (CDMODELO is null or CDMODELO <> 98)");
   cdsImposto.SetFilter("ORIGEM = 'B'");
   cdsImposto.SetIndexFieldNames("ALIQIMPOSTO;DATALCTOFIS;CHAVELCTOFIS");
@@ -90,7 +89,7 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (aliquotas.empty() || aliquotas.back().Aliquota != linha.AliqImposto.AsCurrency()) {
       aliquotas.push_back({.Aliquota = linha.AliqImposto.AsCurrency()});
-      for (TDateTime data = FInicio; data <= FFim; data = data + 1) aliquotas.back().Dias[data];
+      for (TDateTime data = FDias.Inicial; data <= FDias.Final; data = data + 1) aliquotas.back().Dias[data];
     }
     const std::int64_t numero = linha.NumeroNF.AsLargeInt();
     TDia& dia = aliquotas.back().Dias[linha.DataLctoFis.AsDateTime().Date()];

@@ -30,7 +30,7 @@ struct TAliquota {
 class TServicos {
  public:
   TServicos();
-  void Executar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Executar(int empresa, int estab, const TDatasPeriodo& dias);
 
   bool TemDocumentos() const { return !cdsDocFiscal.IsEmpty(); }
   // By rising rate. The cancelled documents show with the first one.
@@ -42,7 +42,7 @@ class TServicos {
   TnDMPowerParam FDMLcto{"TkTaxDPListarLctoFisTotal"};
   TnClientDataSet& cdsDocFiscal = FDMLcto.FindComponent("DataSetDocFiscal");
   TnClientDataSet& cdsImposto = FDMLcto.FindComponent("DataSetImposto");
-  TDateTime FInicio, FFim;
+  TDatasPeriodo FDias;
 };
 
 }  // namespace RptBookServiceShort

@@ -16,8 +16,8 @@ TRetencoes::TRetencoes() {
   FDMRetido.SetParam("pTipoTotal", 0);
 }
 
-void TRetencoes::Executar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  FDMRetido.Executar(empresa, estab, inicio, fim);
+void TRetencoes::Executar(int empresa, int estab, const TDatasPeriodo& dias) {
+  FDMRetido.Executar(empresa, estab, dias.Inicial, dias.Final);
   cdsImposto.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   cdsMunicipio.SetIndexFieldNames("SIGLAESTADO;CODIGOMUNIC");

@@ -20,7 +20,7 @@ class TRetencoes {
   enum class TOrigem { Saidas, Entradas };
 
   TRetencoes();
-  void Executar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Executar(int empresa, int estab, const TDatasPeriodo& dias);
 
   // What was withheld from the posting of this key.
   TRetido DoLancamento(TOrigem origem, std::int64_t chave);

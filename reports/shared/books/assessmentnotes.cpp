@@ -8,8 +8,8 @@ TNotasApuracao::TNotasApuracao(std::string_view estado, TConfigNotas config)
                        (config_.Vazias ? "" : " and OBSERVOUTRAOPERACAOFIS is not null"),
                    "CODIGOOPERACAOFIS") {}
 
-void TNotasApuracao::Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  if (!config_.Linhas.empty()) curOutraOper.Executar({empresa, estab, inicio, fim});
+void TNotasApuracao::Carregar(int empresa, int estab, const TDatasPeriodo& dias) {
+  if (!config_.Linhas.empty()) curOutraOper.Executar({empresa, estab, dias.Inicial, dias.Final});
 }
 
 void TNotasApuracao::Listar(int linha, const std::function<void(const std::string& nota, const std::string& valor)>& imprimir) {

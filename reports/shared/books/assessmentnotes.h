@@ -25,7 +25,7 @@ class TNotasApuracao {
  public:
   TNotasApuracao(std::string_view estado, TConfigNotas config);
 
-  void Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Carregar(int empresa, int estab, const TDatasPeriodo& dias);
   // Hands over each note of a line, indented, with its amount.
   void Listar(int linha, const std::function<void(const std::string& nota, const std::string& valor)>& imprimir);
 

@@ -72,7 +72,7 @@ TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, con
   return {EmLinhas(entradas), EmLinhas(saidas)};
 }
 
-TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias) {
   auto totais = ExecutarSQL(
       "select T.CODIGOCFOP, T.CODIGOOPERACAOFIS, T.VALORTOTAL, C.DESCRCFOP, C.CONTACTBLIVRO from"
       " (select CODIGOEMPRESA, CODIGOESTAB, CODIGOOPERACAOFIS, sum(VALORTOTAL) VALORTOTAL,"
@@ -80,7 +80,7 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime
       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATAINICIAL >= :pDataInicial and DATAFINAL <= :pDataFinal"
       " and TIPOIMPOSTO in (1, 3) group by 1, 2, 3, 5) T"
       " left join CFOP C on C.CODIGOEMPRESA = T.CODIGOEMPRESA and C.CODIGOESTAB = T.CODIGOESTAB and C.CODIGOCFOP = T.CODIGOCFOP",
-      {empresa, estab, inicio, fim});
+      {empresa, estab, dias.Inicial, dias.Final});
   TPorCodigo entradas, saidas;
   for (; !totais.Eof(); totais.Next()) {
     const std::string codigo = totais["CODIGOCFOP"].AsString();

@@ -48,7 +48,7 @@ TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, con
 // The same from the last run of the postings provider.
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});
 // The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
-TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, TDateTime inicio, TDateTime fim);
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias);
 
 // Where a state's provider has its lines.
 struct TColunasCFOP {

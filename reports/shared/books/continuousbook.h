@@ -11,7 +11,7 @@ class TLivroICMSContinuo : public TLivroICMSEstado {
   static constexpr TDirecaoGrade kSaidas{"Saídas", "Débito", "Debitado", "Total Geral Saídas"};
 
   // Runs the provider for the period.
-  virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial); }
+  virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
   void ImprimirPeriodo() override;
 
   void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);

@@ -32,7 +32,7 @@ void TLivroApuracaoICMS::LerParametros() {
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
   ApurarPeriodo();
   FCabecalho = kTitulosGrade;
   ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
@@ -42,7 +42,7 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
   FCabecalho = 0;
   ImprimirObservacao();
   FCabecalho = 0;
-  FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 void TLivroApuracaoICMS::ImprimirTitulos() {
@@ -116,7 +116,7 @@ void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
 // --- Assessment ---
 
 void TLivroApuracaoICMS::ApurarPeriodo() {
-  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   resumo.SetFilter("");  // of the period before
   if (!resumo.IsEmpty()) resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
@@ -193,7 +193,7 @@ void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const st
 // --- Observations ---
 
 void TLivroApuracaoICMS::ImprimirObservacao() {
-  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   QuebrarSeNaoCouber({{kTituloBloco, 2}});
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});

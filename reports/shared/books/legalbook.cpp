@@ -119,7 +119,7 @@ void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
 
 TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
   if (!FConfig.ImpostosApurados.empty()) {
-    cdsApurados.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+    cdsApurados.Executar(Chave({FDataInicial, FDataFinal}));
     return cdsApurados;
   }
   if (FConfig.PeriodoUnico) {
@@ -145,7 +145,7 @@ void TLivroFiscal::AtribuirCabecalho() const {
 
 void TLivroFiscal::ImprimirEstab() {
   TnClientDataSet& periodos = CarregarPeriodos();
-  if (periodos.IsEmpty()) return AvisarNaoApurado(FDataInicial, FDataFinal);
+  if (periodos.IsEmpty()) return AvisarNaoApurado({FDataInicial, FDataFinal});
   periodos.First();
   IniciarLivro(periodos);
   IniciarEstab();
@@ -192,27 +192,28 @@ bool TLivroFiscal::PodeComecarLivro(TDateTime periodo_final) const {
 void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
   const TField inicial = periodos["DataInicial"], final = periodos["DataFinal"];
   const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
-  if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado(FDataInicial, inicial.AsDateTime() - 1);
+  if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado({FDataInicial, inicial.AsDateTime() - 1});
   for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
-    const TDateTime de = inicial.AsDateTime(), ate = final.AsDateTime();
-    const auto no_periodo = [&](TDateTime data) { return data >= de && data <= ate; };
-    FPeriodo = {de, ate, no_periodo(inicio_ativ) ? inicio_ativ : de, FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : ate, primeiro, {}};
-    FPeriodo.Registro = FPeriodo.Fim;
-    RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Inicio));
-    RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Fim));
+    const TDatasPeriodo apurado{inicial.AsDateTime(), final.AsDateTime()};
+    const auto no_periodo = [&](TDateTime data) { return data >= apurado.Inicial && data <= apurado.Final; };
+    const TDatasPeriodo ativo{no_periodo(inicio_ativ) ? inicio_ativ : apurado.Inicial,
+                              FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : apurado.Final};
+    FPeriodo = {.Apurado = apurado, .Ativo = ativo, .Primeiro = primeiro, .Registro = ativo.Final};
+    RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
+    RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Ativo.Final));
     const bool imprime = IniciarPeriodo();
     if (imprime) ImprimirPeriodo();
     periodos.Next();
     if (imprime && FConfig.AvisarPorPeriodo) AvisarNumeracao();
     FinalizarPeriodo(periodos);  // a new book can also be due behind a period that was left out
   }
-  if (FPeriodo.Fim < FDataFinal) AvisarNaoApurado(FPeriodo.Fim + 1, FDataFinal);
+  if (FPeriodo.Ativo.Final < FDataFinal) AvisarNaoApurado({FPeriodo.Ativo.Final + 1, FDataFinal});
 }
 
 // The next period is current, or the last one still at the end. Each period begins on a new page.
 void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
   const TDateTime proximo = periodos["DataFinal"].AsDateTime();
-  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Fim, proximo, PodeComecarLivro(proximo));
+  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Ativo.Final, proximo, PodeComecarLivro(proximo));
   if (FConfig.CompletarVerso && !outro_livro) FNumeracao->CompletarVerso([this] { ImprimirPeriodoSemMovimentacao(true); });
   RepEndOfPage(true);
   if (FConfig.CompletarVerso || FConfig.NovoLivro != TNovoLivro::Nunca) FNumeracao->ReiniciarContagem();
@@ -225,9 +226,9 @@ void TLivroFiscal::Avisar(const std::string& texto) const {
   if (IsDrawNormal()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto);
 }
 
-void TLivroFiscal::AvisarNaoApurado(TDateTime de, TDateTime ate) const {
+void TLivroFiscal::AvisarNaoApurado(const TDatasPeriodo& dias) const {
   if (!FConfig.ImpostosApurados.empty())
-    Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(de), DateToStr(ate)}));
+    Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(dias.Inicial), DateToStr(dias.Final)}));
 }
 
 void TLivroFiscal::AvisarNumeracao() const {

@@ -66,10 +66,10 @@ class TLivroFiscal : public TnrwBaseDll {
                SiglaEstado, CodigoMunic, DataInicioAtiv, DataEncerAtiv)
   };
   struct TPeriodo {
-    TDateTime DataInicial, DataFinal;  // as stored; data providers get these
-    TDateTime Inicio, Fim;             // cut to the establishment's activity; the page header shows these
+    TDatasPeriodo Apurado;  // as stored; data providers get these days
+    TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
     bool Primeiro;
-    TDateTime Registro;                // the date by which the register knows the period: its end
+    TDateTime Registro;     // the date by which the register knows the period: its end
   };
 
   // What a book adds, in the order in which it is called.
@@ -95,6 +95,8 @@ class TLivroFiscal : public TnrwBaseDll {
   }
   // The days of a range on which the establishment was active; without any, it ends before it begins.
   TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
+  // What most queries ask for: company, establishment, first and last day.
+  std::vector<Variant> Chave(const TDatasPeriodo& dias) const { return {FCodigoEmpresa, FCodigoEstab, dias.Inicial, dias.Final}; }
   // The next page is the front of a sheet, where only these are numbered.
   void ComecarFolha() { FNumeracao->ComecarFolha(); }
   // Name and registrations of the establishment, for the page header.
@@ -104,7 +106,7 @@ class TLivroFiscal : public TnrwBaseDll {
   // A warning that begins with the company and establishment, shown once.
   void Avisar(const std::string& texto) const;
   // The same for days without a closed assessment.
-  void AvisarNaoApurado(TDateTime de, TDateTime ate) const;
+  void AvisarNaoApurado(const TDatasPeriodo& dias) const;
 
   TConfigLivro FConfig;
   TDateTime FDataInicial, FDataFinal;

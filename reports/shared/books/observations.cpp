@@ -2,9 +2,9 @@
 
 #include "reports/shared/books/wrappedtext.h"
 
-bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
+bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, const TDatasPeriodo& dias) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
-  FDMObs.Executar(empresa, estab, inicio, fim);
+  FDMObs.Executar(empresa, estab, dias.Inicial, dias.Final);
   return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
 }
 

@@ -20,7 +20,7 @@ class TObservacoesLivro {
   TObservacoesLivro(const TnrwBaseDll& livro, TSecoes secoes) : livro_(livro), secoes_(secoes) {}
 
   // Reads the observations of a period; false when there are none.
-  bool Carregar(int tipo_livro, int empresa, int estab, TDateTime inicio, TDateTime fim);
+  bool Carregar(int tipo_livro, int empresa, int estab, const TDatasPeriodo& dias);
   void Imprimir();
 
  private:

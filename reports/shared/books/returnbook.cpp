@@ -52,9 +52,9 @@ void TLivroDeclaracaoICMS::LerParametros() {
 bool TLivroDeclaracaoICMS::IniciarPeriodo() {
   if (!FDM) return false;
   if (FDeclaracao.PodeFaltar) FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
-  FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
+  FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   const bool existe = !FDeclaracao.PodeFaltar || FDM->Parametros().GetValues("pExisteApuracao") != "0";
-  if (!existe) AvisarNaoApurado(FPeriodo.Inicio, FPeriodo.Fim);
+  if (!existe) AvisarNaoApurado(FPeriodo.Ativo);
   return existe;
 }
 
@@ -62,7 +62,7 @@ void TLivroDeclaracaoICMS::ImprimirPeriodo() {
   ImprimirBlocos();
   FTitulos.Encerrar();
   const std::string estado = FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado");
-  FTributos->Imprimir(estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FTributos->Imprimir(estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---

@@ -13,13 +13,13 @@ bool TApuracaoRSSimples::EhSimples(int empresa, int estab, TDateTime fim) {
   return FOpcao.Regime() == 1 || FOpcao.Regime() == 3;
 }
 
-void TApuracaoRSSimples::Apurar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
+void TApuracaoRSSimples::Apurar(int empresa, int estab, const TDatasPeriodo& dias) {
   FDMICMSRSSimples.SetParam("pCodigoEmpresa", empresa);
   FDMICMSRSSimples.SetParam("pCodigoEstab", estab);
-  FDMICMSRSSimples.SetParam("pCompetenciaIni", inicio);
-  FDMICMSRSSimples.SetParam("pCompetenciaFim", fim);
+  FDMICMSRSSimples.SetParam("pCompetenciaIni", dias.Inicial);
+  FDMICMSRSSimples.SetParam("pCompetenciaFim", dias.Final);
   FDMICMSRSSimples.Executar();
-  ano_ = YearOf(fim);
+  ano_ = YearOf(dias.Final);
 }
 
 void TApuracaoRSSimples::Imprimir() {

@@ -24,7 +24,7 @@ class TApuracaoRSSimples {
   // Whether the establishment is under the regime at the end of a period. One under another is left out, with the
   // warning above.
   bool EhSimples(int empresa, int estab, TDateTime fim);
-  void Apurar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Apurar(int empresa, int estab, const TDatasPeriodo& dias);
   // Prints the period that was assessed last, on a page of its own.
   void Imprimir();
 

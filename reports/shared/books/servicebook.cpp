@@ -19,14 +19,14 @@ void TLivroServico::IniciarEstab() {
 }
 
 bool TLivroServico::IniciarPeriodo() {
-  RepParam("pAno", YearOf(FPeriodo.DataInicial));
+  RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
   return true;
 }
 
 void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
   constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
   constexpr std::pair<int, const char*> kTitulos[] = {{440, kDebitoImposto}, {445, kCreditoImposto}, {448, kApuracaoSaldos}};
-  curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial});
+  curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial});
   RepEndOfPage(true);
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {
     for (const auto& [codigo, titulo] : kTitulos) {
@@ -43,7 +43,7 @@ void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
 }
 
 void TLivroServico::ImprimirObservacoes(int secao_titulo) {
-  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!FObservacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   if (secao_titulo > 0) {

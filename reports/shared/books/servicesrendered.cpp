@@ -46,13 +46,13 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 // --- Invoices ---
 
 void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view filtro) {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
   cdsSaidas.SetIndexFieldNames(ordem);
   cdsSaidas.SetFilter(filtro);
   cdsSaidas.First();
   cdsSeq.SetIndexFieldNames("SEQ");
   // The last period can end behind the report's range, and prints whole.
-  FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, FDataInicial, std::max(FDataFinal, FPeriodo.DataFinal));
+  FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
   FSaidasRetidas.clear();
   FDocumento.clear();
   FTotal = {};

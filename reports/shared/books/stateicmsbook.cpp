@@ -51,8 +51,8 @@ void TLivroICMSEstado::IniciarEstab() {
 }
 
 void TLivroICMSEstado::ImprimirPeriodo() {
-  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial);
-  FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim);
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
+  FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
   ImprimirMovimento();
   RepetirTitulos({});
   RepEndOfPage(true);
@@ -63,7 +63,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
 }
 
 void TLivroICMSEstado::ImprimirTributos() {
-  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---
@@ -71,12 +71,13 @@ void TLivroICMSEstado::ImprimirTributos() {
 // Whole months, as the activity can begin or end within one, but nothing outside the report's range. The last period
 // can go beyond that.
 TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
-  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, std::max(StartOfTheMonth(FPeriodo.Inicio), FDataInicial),
-                       std::min(EndOfTheMonth(FPeriodo.Fim), std::max(FDataFinal, FPeriodo.DataFinal)));
+  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab,
+                       {std::max(StartOfTheMonth(FPeriodo.Ativo.Inicial), FDataInicial),
+                        std::min(EndOfTheMonth(FPeriodo.Ativo.Final), std::max(FDataFinal, FPeriodo.Apurado.Final))});
 }
 
 TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
   return LerLancamentos(FDMFisco, leitura);
 }
 

@@ -1,10 +1,10 @@
 #include "reports/shared/books/statetaxes.h"
 
 
-void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, inicio, fim);
+void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias) {
+  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias.Inicial, dias.Final);
   if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);
-  const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(inicio);
+  const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(dias.Inicial);
   for (const std::string& uf :
        AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
     const bool do_livro = SameText(uf, estado_do_livro);

@@ -36,7 +36,7 @@ class TTributosPorEstado {
   // Leaves the blocks of the substitution tax out, or prints them again.
   void SetImprimirSubstTrib(bool imprimir) { com_subst_trib_ = imprimir; }
   // Runs both providers for the period and prints their states, that of the book first.
-  void Imprimir(std::string_view estado_do_livro, int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias);
 
  private:
   void ImprimirQuadro(TnDMPowerParam& provedor, const char* tributo, const std::string& uf, bool do_livro) const;

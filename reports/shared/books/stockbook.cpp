@@ -49,8 +49,8 @@ void TLivroEstoque::IniciarEstab() {
 }
 
 bool TLivroEstoque::IniciarPeriodo() {
-  RepParam("pDataPerIni", DateToStr(FPeriodo.Inicio));
-  RepParam("pDataPerFim", DateToStr(FPeriodo.Fim));
+  RepParam("pDataPerIni", DateToStr(FPeriodo.Ativo.Inicial));
+  RepParam("pDataPerFim", DateToStr(FPeriodo.Ativo.Final));
   return true;
 }
 
@@ -180,7 +180,7 @@ void TLivroEstoque::MostrarTotal(const std::string& direcao, const std::string& 
 // --- Observations ---
 
 void TLivroEstoque::ImprimirObservacoes() {
-  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal)) return;
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, {FDataInicial, FDataFinal})) return;
   QuebrarSeNaoCouber({{FSecoes.TituloObservacoes}, {FSecoes.Observacoes.Linha}});
   RepPrintSection(FSecoes.TituloObservacoes);
   FObservacoes.Imprimir();

@@ -8,8 +8,8 @@ struct TMapEntrada {
 
 }  // namespace
 
-void TRetencoesISS::Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  for (TConsulta* retidos : {&curSaidasRet, &curEntradasRet}) retidos->Executar({empresa, estab, inicio, fim});
+void TRetencoesISS::Carregar(int empresa, int estab, const TDatasPeriodo& dias) {
+  for (TConsulta* retidos : {&curSaidasRet, &curEntradasRet}) retidos->Executar({empresa, estab, dias.Inicial, dias.Final});
 }
 
 std::optional<TRetidoISS> TRetencoesISS::DaSaida(const Variant& chave) {
@@ -19,10 +19,10 @@ std::optional<TRetidoISS> TRetencoesISS::DaSaida(const Variant& chave) {
                     .Valor = curSaidasRet["VALORISSQN"].AsCurrency()};
 }
 
-std::vector<TRetidoISS> TRetencoesISS::DasEntradas(TDateTime inicio, TDateTime fim, TnrwReport* progresso) {
+std::vector<TRetidoISS> TRetencoesISS::DasEntradas(const TDatasPeriodo& dias, TnrwReport* progresso) {
   std::vector<TRetidoISS> retidos;
   const auto entrada = MapearFields<TMapEntrada>(curEntradasRet);
-  curEntradasRet.SetRange({inicio}, {fim});
+  curEntradasRet.SetRange({dias.Inicial}, {dias.Final});
   for (curEntradasRet.First(); !curEntradasRet.Eof(); curEntradasRet.Next()) {
     if (progresso && progresso->CSLShowProgress(curEntradasRet)) break;
     const Currency base = entrada.BASECALCULOISSQN.AsCurrency(), valor = entrada.VALORISSQN.AsCurrency();

@@ -17,12 +17,12 @@ struct TRetidoISS {
 class TRetencoesISS {
  public:
   // Reads the establishment's records of the range.
-  void Carregar(int empresa, int estab, TDateTime inicio, TDateTime fim);
+  void Carregar(int empresa, int estab, const TDatasPeriodo& dias);
 
   // Date, base and value withheld from the exit of this posting key, if any were.
   std::optional<TRetidoISS> DaSaida(const Variant& chave);
   // The entries of a period with withheld ISS. Where the report shows progress, the user can stop the walk.
-  std::vector<TRetidoISS> DasEntradas(TDateTime inicio, TDateTime fim, TnrwReport* progresso = nullptr);
+  std::vector<TRetidoISS> DasEntradas(const TDatasPeriodo& dias, TnrwReport* progresso = nullptr);
 
   // Empty when the city is not registered.
   std::string NomeMunicipio(const TField& estado, const TField& codigo);

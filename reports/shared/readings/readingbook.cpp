@@ -56,7 +56,7 @@ void TLivroLeituras::ImprimirTitulos() { RepPrintSection(kTitulos); }
 void TLivroLeituras::ImprimirPeriodo() {
   FTotais.Zerar();
   FTaxas = {};
-  RepParam("pDataInicial", DateToStr(FPeriodo.Inicio));
+  RepParam("pDataInicial", DateToStr(FPeriodo.Ativo.Inicial));
   ImprimirMovimento();
   ImprimirSeCouber(kFim);
   ImprimirObservacoes();
@@ -79,7 +79,7 @@ TLivroLeituras::TLeituras::TLeituras(const TTabelaLeituras& tabela) : Tabela(tab
 
 void TLivroLeituras::Carregar(TLeituras& leituras) {
   leituras.SetFilter("");
-  leituras.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim});
+  leituras.Executar(Chave(FPeriodo.Ativo));
 }
 
 void TLivroLeituras::ImprimirLeituras(TLeituras& leituras) {
@@ -138,7 +138,7 @@ void TLivroLeituras::ImprimirTotais(const std::string& descricao) {
 // --- Observations ---
 
 void TLivroLeituras::ImprimirObservacoes() {
-  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicio, FPeriodo.Fim)) return;
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo)) return;
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   if (FGrafico) {
     QuebrarSeNaoCouber({{kMedida, 2}, {kTituloObservacoes}});  // the readings have just ended with the rule

@@ -21,7 +21,7 @@ void TLivroEntradas::IniciarEstab() {
 
 void TLivroEntradas::FinalizarEstab() {
   if (!RepParamBoolean("pListarEmitentes")) return;
-  TnClientDataSet emitentes = TBlocosEntradas::LerEmitentes(Chave(FDataInicial, FDataFinal));
+  TnClientDataSet emitentes = TBlocosEntradas::LerEmitentes(Chave({FDataInicial, FDataFinal}));
   if (emitentes.IsEmpty()) return;
   RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
   RepParam("pDataPeriodoFim", DateToStr(FDataFinal));
@@ -33,14 +33,14 @@ void TLivroEntradas::FinalizarEstab() {
 
 void TLivroEntradas::ImprimirPeriodo() {
   constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
-  cdsEntrada.SetRange({FPeriodo.DataInicial}, {FPeriodo.DataFinal});
+  cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   if (cdsEntrada.IsEmpty())
     ImprimirPeriodoSemMovimentacao();
   else
     ImprimirMovimento();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
   if (FEstab.SiglaEstado.AsString() != "GO") return;
-  TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.DataInicial, FPeriodo.DataFinal));
+  TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.Apurado));
   if (operacoes.IsEmpty()) return;
   IniciarBloco(TBloco::OperacoesGO);
   Blocos().ImprimirOperacoesGO(operacoes);
@@ -56,7 +56,7 @@ void TLivroEntradas::ImprimirComplementares(TListagemOperacoes& listagem) {
     IniciarBloco(TBloco::Documentos);
     listagem.Imprimir();
   }
-  TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Inicio, FPeriodo.Fim));
+  TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo));
   if (!anexos.IsEmpty()) Blocos().ImprimirAnexosRS(anexos);
 }
 

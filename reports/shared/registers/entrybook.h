@@ -27,7 +27,6 @@ class TLivroEntradas : public TLivroRegistro {
   std::string Complementares() const;
   // Prints those of the period, and the annexes.
   void ImprimirComplementares(TListagemOperacoes& listagem);
-  std::vector<Variant> Chave(TDateTime inicio, TDateTime fim) const { return {FCodigoEmpresa, FCodigoEstab, inicio, fim}; }
 
   TnClientDataSet& cdsEntrada = FDMFisco.FindComponent("nClientDataSet");
 

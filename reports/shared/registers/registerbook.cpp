@@ -60,7 +60,7 @@ void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas)
 }
 
 std::string TLivroRegistro::NoPeriodo() const {
-  return "DataLctoFis >= " + ValorParaFiltro(FPeriodo.DataInicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.DataFinal);
+  return "DataLctoFis >= " + ValorParaFiltro(FPeriodo.Apurado.Inicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.Apurado.Final);
 }
 
 bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
@@ -82,14 +82,14 @@ void TLivroRegistro::SepararLancamentos(TnClientDataSet& lancamentos, const std:
 }
 
 bool TLivroRegistro::DeduzProdutosDoICMS() const {
-  return TnOpcaoFiscal("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Fim).AsBoolean("DetalharIPIProduto");
+  return TnOpcaoFiscal("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final).AsBoolean("DetalharIPIProduto");
 }
 
 TPedidoMovimentoIPI TLivroRegistro::PedidoMovimentoIPI() const {
   return {.CodigoEmpresa = FCodigoEmpresa,
           .CodigoEstab = FCodigoEstab,
-          .DataInicial = FPeriodo.Inicio,
-          .DataFinal = FPeriodo.Fim,
+          .DataInicial = FPeriodo.Ativo.Inicial,
+          .DataFinal = FPeriodo.Ativo.Final,
           .QuebrarPorAliquota = true};
 }
 
@@ -115,7 +115,7 @@ void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
 }
 
 void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
-  if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.DataInicial, FPeriodo.DataFinal)) return;
+  if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   FTipoCabecalho = TBloco::Observacoes;
   // Never the title alone, nor twice: in the graphic layout a new page begins with it.
   QuebrarSeNaoCouber({{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
