@@ -12,7 +12,7 @@ class TRptBookStock : public TLivroEstoque {
                        .PerguntarNaNuvem = false,
                        .TermoTexto = kTermo,
                        .TermoGrafico = kTermo},
-                      {.Cabecalho = {9, 11},
+                      {.Cabecalho = {{9}, {11}},
                        .Espaco = 11,
                        .Produto = 12,
                        .Totais = 13,

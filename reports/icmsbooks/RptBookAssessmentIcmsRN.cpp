@@ -11,7 +11,6 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   explicit TRptBookAssessmentIcmsRN(TnrwReport& report)
       : TLivroICMSContinuo(report, {.Estado = "RN",
                                     .Provedor = "TkTaxDPGerarICMSRN",
-                                    .TitulosNoAlto = {kTituloGrade},
                                     .Destaques = false}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
@@ -19,6 +18,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   struct TLado;
   static const TLado kLadoEntradas, kLadoSaidas;
 
+  TTitulosRepetidos::TLista TitulosNoAlto() const override { return {{kTituloGrade}}; }
   void ImprimirMovimento() override;
   TLinhasCFOP LerLado(const TLado& lado);
   void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
@@ -81,7 +81,7 @@ void TRptBookAssessmentIcmsRN::ImprimirSemMovimento(const TLado& lado) {
   RepEndOfPage(true);
   RepParam("pTipoMovimento", lado.TituloSemMovimento);
   RepParam("pTexto", lado.Aviso);
-  RepetirTitulos({kTituloGrade});
+  FTitulos.Repetir({{kTituloGrade}});
   RepPrintSection(kTexto);
 }
 

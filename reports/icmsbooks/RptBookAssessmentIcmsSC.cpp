@@ -85,8 +85,7 @@ void TRptBookAssessmentIcmsSC::ListarComplementares() {
 
 void TRptBookAssessmentIcmsSC::ImprimirComplementares() {
   QuebrarSeNaoCouber({{kTituloCompl}, {kLinhaCompl}});
-  RepPrintSection(kTituloCompl);
-  FCabecalho = kTituloCompl;
+  FTitulos.Imprimir({{kTituloCompl}});
   while (!curInfoCompl.Eof()) {
     RepParams({"pOrigem", "pNumero", "pData", "pValor"});
     do PreencherCompl(); while (curInfoCompl.NaMesmaEntrada());
@@ -109,10 +108,10 @@ void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime&
   if (totais.IsEmpty()) return;
 
   RepParam("pTipoResumo", "I N F O R M A Ç Õ E S   C O M P L E M E N T A R E S");
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   if (curInfoCompl.IsEmpty() || Relatorio().FimPaginaPendente()) RepPrintSection(kTituloBloco);  // else the block above has its title
-  FCabecalho = kTituloBloco;
+  FTitulos.Repetir({{kTituloBloco}});
   TnpqLabel rotulo = Relatorio().LabelByName("etiDescricao");
   if (ModoGrafico()) rotulo.SetBold(true);
   ImprimirLinhaBloco(demonstrativo.Titulo, "Valor", "");

@@ -35,7 +35,7 @@ class TRptBookService : public TLivroPrestados {
  private:
   void LerParametros() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
+  TTitulosRepetidos::TLista Titulos(const TListaISS& lista) const override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
 
   void ImprimirSaidas();
@@ -65,21 +65,17 @@ void TRptBookService::ImprimirPeriodo() {
   RepEndOfPage(true);
   if (Listar(TRetencao::Entradas))
     ListarRetidos(kEntradasRetidas, FRetencoes.DasEntradas(FPeriodo.Apurado, &Relatorio()));
-  if (FListarApuracaoISSQN) {
-    FTipoCabecalho = TTitulos::Nenhum;
-    ImprimirApuracaoISSQN();
-  }
-  FTipoCabecalho = TTitulos::Observacoes;
+  FTitulos.Encerrar();
+  if (FListarApuracaoISSQN) ImprimirApuracaoISSQN();
+  if (ModoGrafico()) FTitulos.Repetir({{kTituloObservacoes}});
   ImprimirObservacoes();
   if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(true);
 }
 
-void TRptBookService::ImprimirTitulos() {
-  if (FTipoCabecalho == TTitulos::Observacoes && ModoGrafico()) RepPrintSection(kTituloObservacoes);
-  if (FTipoCabecalho != TTitulos::Colunas) return;
-  if (FLista == &kNotas) return RepPrintSection(kTitulosNotas);
-  RepPrintSection(ModoGrafico() ? kEntreRetidos : kTitulosRetidos);
-  RepPrintSection(ModoGrafico() ? kTitulosRetidos : kFimPagina);
+TTitulosRepetidos::TLista TRptBookService::Titulos(const TListaISS& lista) const {
+  if (&lista == &kNotas) return {{kTitulosNotas}};
+  if (ModoGrafico()) return {{kEntreRetidos}, {kTitulosRetidos}};
+  return {{kTitulosRetidos}, {kFimPagina}};
 }
 
 void TRptBookService::ImprimirPeriodoSemMovimentacao(bool reservado) {

@@ -25,7 +25,7 @@ class TRptBookServiceISS : public TLivroPrestados {
 
   void LerParametros() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
+  TTitulosRepetidos::TLista Titulos(const TListaISS& lista) const override;
 
   void ImprimirSaidas();
   void ImprimirEntradasRetidas();
@@ -51,16 +51,16 @@ void TRptBookServiceISS::ImprimirPeriodo() {
   ImprimirSaidas();
   ImprimirEntradasRetidas();
   RepParam("pTipoMovimento", "");
-  FTipoCabecalho = TTitulos::Nenhum;
+  FTitulos.Encerrar();
   if (FListarApuracaoISSQN) ImprimirApuracaoISSQN(TSeparacao::Reguas);
   ImprimirObservacoes(kTituloObservacoes);
   MostrarResumoCFOP();
 }
 
-void TRptBookServiceISS::ImprimirTitulos() {
-  if (FTipoCabecalho != TTitulos::Colunas) return;
-  if (FLista == &kNotas) RepPrintSection(kTitulosNotas);
-  else if (ModoGrafico()) RepPrintSection(kTitulosRetidos);
+TTitulosRepetidos::TLista TRptBookServiceISS::Titulos(const TListaISS& lista) const {
+  if (&lista == &kNotas) return {{kTitulosNotas}};
+  if (ModoGrafico()) return {{kTitulosRetidos}};
+  return {};
 }
 
 void TRptBookServiceISS::ImprimirSaidas() {

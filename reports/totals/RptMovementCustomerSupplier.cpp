@@ -65,7 +65,7 @@ void TRptMovementCustomerSupplier::ImprimirEmpresa() {
 // They print also where nobody follows.
 void TRptMovementCustomerSupplier::ImprimirTitulos(const char* titulo) {
   RepParams({"R1", "R2", "R3", "R4"});
-  std::vector<TTitulosRepetidos::TTitulo> titulos = {{kSubTitulo, {{"RSubTitulo", titulo}}}, {kTitulos}};
+  TTitulosRepetidos::TLista titulos = {{kSubTitulo, {{"RSubTitulo", titulo}}}, {kTitulos}};
   if (FDetalhar) titulos.push_back({kTituloEndereco});
   titulos.push_back({kLinha});
   FTitulos.Imprimir(std::move(titulos));

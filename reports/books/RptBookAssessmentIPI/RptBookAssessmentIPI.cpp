@@ -30,13 +30,11 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
   void LerParametros() override { FComplementares.IniciarPassagem(); }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
   TMovimentoCFOP LerMovimentoIPI();
   void ListarMovimento(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   void ImprimirObservacao();
 
-  int FCabecalho = 0;  // the section that heads the next pages of the block in progress
   TkTaxListarMovimentoIPI FGerarMovimentoIPI;
   TResumoIPI FResumo{*this};
   TLancamentosComplementares FComplementares{*this};
@@ -48,20 +46,16 @@ void TRptBookAssessmentIPI::ImprimirPeriodo() {
   const auto [entradas, saidas] = LerMovimentoIPI();
   ListarMovimento(kGradeEntradasSemNome, entradas);
   ListarMovimento(kGradeSaidasSemNome, saidas);
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   RepParam("pTipoMovimento", "");
   RepEndOfPage(true);
   FResumo.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
-  FCabecalho = ModoGrafico() ? kContinuacao : 0;
+  if (ModoGrafico()) FTitulos.Repetir({{kContinuacao}});
   ImprimirObservacao();
 }
 
-void TRptBookAssessmentIPI::ImprimirTitulos() {
-  if (FCabecalho > 0) RepPrintSection(FCabecalho);
-}
-
 void TRptBookAssessmentIPI::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FCabecalho = kTitulosGrade;
+  FTitulos.Repetir({{kTitulosGrade}});
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
   if (ModoGrafico() && Relatorio().CanPrintSection(kMedidaFim)) RepPrintSection(kFimBloco);
 }
@@ -81,7 +75,7 @@ TMovimentoCFOP TRptBookAssessmentIPI::LerMovimentoIPI() {
 }
 
 void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
-  FCabecalho = kTitulosGrade;
+  FTitulos.Repetir({{kTitulosGrade}});
   RepEndOfPage(true);
   RepParam("pTipoMovimento", direcao.Titulo);
   RepParam("pTipoOp", direcao.Operacao);

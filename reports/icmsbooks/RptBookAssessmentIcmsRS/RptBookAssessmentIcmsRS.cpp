@@ -113,8 +113,7 @@ void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
 void TRptBookAssessmentIcmsRS::ListarComplementares() {
   if (!FAnexoX.Carregar(FPeriodo.Apurado)) return;
   QuebrarSeNaoCouber({{TAnexoX::kTitulo}, {kMedida}});
-  RepPrintSection(TAnexoX::kTitulo);
-  FCabecalho = TAnexoX::kTitulo;
+  FTitulos.Imprimir({{TAnexoX::kTitulo}});
   FAnexoX.ImprimirVencimentos();
 }
 

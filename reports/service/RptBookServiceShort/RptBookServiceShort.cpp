@@ -39,7 +39,7 @@ TnClientDataSet& TRptBookServiceShort::CarregarPeriodos() {
   TnClientDataSet& periodos = TLivroServico::CarregarPeriodos();
   FApurado = !periodos.IsEmpty();
   if (!FApurado) {
-    AvisarNaoApurado(FDataInicial, FDataFinal);
+    AvisarNaoApurado({FDataInicial, FDataFinal});
     periodos.AppendRecord({FDataInicial, FDataFinal});
   }
   return periodos;
@@ -74,7 +74,7 @@ void TRptBookServiceShort::FinalizarEstab() {
 }
 
 void TRptBookServiceShort::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FTitulos = kTitulosDia;
+  FTitulos.Repetir({{kTitulosDia}});
   RepParam("etiAliq", "");
   TLivroServico::ImprimirPeriodoSemMovimentacao(reservado);
 }
@@ -86,7 +86,7 @@ void TRptBookServiceShort::IniciarBloco(const char* titulo, int colunas) {
   FImprimiu = true;
   QuebrarSeNaoCouber({{kTexto, 2}, {colunas}, {kMedida}});
   const bool pagina_nova = Relatorio().FimPaginaPendente();
-  FTitulos = colunas;
+  FTitulos.Repetir({{colunas}});
   ImprimirTexto(titulo, true);
   if (pagina_nova) return;
   ImprimirLinhaTracejada();

@@ -23,7 +23,7 @@ void TRptBookServiceShort::ImprimirRetencoes() {
     const std::vector<TDocumentoRetido> documentos = FRetencoes.Documentos(lista.Origem);
     if (documentos.empty()) continue;
     if (!std::exchange(titulo, true)) {
-      FTitulos = 0;
+      FTitulos.Encerrar();
       MostrarLinhaVertical(false);
       RepEndOfPage(true);
       RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
@@ -92,7 +92,7 @@ void TRptBookServiceShort::ImprimirObservacoes() {
   FImprimiu = true;
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   MostrarLinhaVertical(false);
-  FTitulos = kSubTitulo;
+  FTitulos.Repetir({{kSubTitulo}});
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
   QuebrarSeNaoCouber({{kTexto, 2}, {kFimCaixa}});
   ImprimirTexto("OUTRAS OBSERVAÇÕES", true);
@@ -115,7 +115,7 @@ void TRptBookServiceShort::ImprimirDemonstrativoISS() {
     RepPrintSection(kSubTitulo);
   };
 
-  FTitulos = 0;
+  FTitulos.Encerrar();
   RepEndOfPage(true);
   MostrarLinhaVertical(false);
   imprimir_titulo(PorEspacosEntreLetras("ISS - DEMONSTRATIVO DA APURAÇÃO"));
@@ -138,7 +138,7 @@ void TRptBookServiceShort::ImprimirDemonstrativoISS() {
 void TRptBookServiceShort::ImprimirPaginaPautada(const TPaginaPautada& pagina) {
   RepEndOfPage(true);
   MostrarLinhaVertical(false);
-  FTitulos = kSubTitulo;
+  FTitulos.Repetir({{kSubTitulo}});
   RepParam("pSubTitulo", PorEspacosEntreLetras(pagina.Titulo));
   RepPrintSection(pagina.SecaoTitulo);
   do RepPrintSection(pagina.SecaoLinha);

@@ -45,9 +45,6 @@ class TRptBookServiceShort : public TLivroServico {
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void FinalizarEstab() override;
-  void ImprimirTitulos() override {
-    if (FTitulos > 0) RepPrintSection(FTitulos);
-  }
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   void ConfigurarColunas() const;
@@ -81,7 +78,6 @@ class TRptBookServiceShort : public TLivroServico {
   bool FApurado = false;   // the establishment has closed periods
   bool FImprimiu = false;  // and a block with something in it
   std::string FFaltaAssinatura;
-  int FTitulos = 0;  // the column titles of the block in progress, or the title that its pages begin with
 
   TServicos FServicos;
   TRetencoes FRetencoes;

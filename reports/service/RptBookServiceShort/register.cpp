@@ -18,7 +18,7 @@ void TRptBookServiceShort::ImprimirServicos() {
 
 // A register of the whole period, on pages of its own.
 void TRptBookServiceShort::ImprimirAliquota(const TAliquota& aliquota) {
-  FTitulos = kTitulosDia;
+  FTitulos.Repetir({{kTitulosDia}});
   RepParam("etiAliq", "Alíquota: " + Dinheiro(aliquota.Aliquota) + " %");
   TSoma soma;
   for (const auto& [data, dia] : aliquota.Dias) {

@@ -1,16 +1,23 @@
 #include "reports/shared/blocks/titles.h"
 
-void TTitulosRepetidos::Imprimir(std::vector<TTitulo> titulos) {
+void TTitulosRepetidos::Imprimir(TLista titulos, int paginas) {
   // A page that begins with these titles doesn't repeat those before.
   Encerrar();
   for (const TTitulo& titulo : titulos) {
     MostrarValores(report_, titulo.Valores);
     ImprimirSecao(titulo);
   }
-  Repetir(std::move(titulos));
+  Repetir(std::move(titulos), paginas);
 }
 
-void TTitulosRepetidos::IniciarPagina() const {
+void TTitulosRepetidos::Repetir(TLista titulos, int paginas) {
+  titulos_ = std::move(titulos);
+  paginas_ = paginas;
+}
+
+void TTitulosRepetidos::IniciarPagina() {
+  if (paginas_ == 0) return;
+  --paginas_;
   for (const TTitulo& titulo : titulos_) {
     TValores da_linha;
     for (const auto& valor : titulo.Valores) da_linha.emplace_back(valor.first, report_.RepParam(valor.first));

@@ -2,6 +2,8 @@
 // IniciarPagina once the page header has printed, Imprimir where the rows begin, and Encerrar behind them.
 #pragma once
 
+#include <limits>
+
 #include "reports/shared/blocks/columns.h"
 
 class TTitulosRepetidos {
@@ -13,19 +15,23 @@ class TTitulosRepetidos {
     TValores Valores = {};
     bool Negrito = false;
   };
+  using TLista = std::vector<TTitulo>;
+
+  static constexpr int kTodasAsPaginas = std::numeric_limits<int>::max();
 
   explicit TTitulosRepetidos(const TnrwBaseDll& report) : report_(report) {}
 
-  // Prints them now, and on each new page. They take the place of the titles before.
-  void Imprimir(std::vector<TTitulo> titulos);
+  // Prints them now, and on each new page or on as many as given. They take the place of the titles before.
+  void Imprimir(TLista titulos, int paginas = kTodasAsPaginas);
   // On new pages only.
-  void Repetir(std::vector<TTitulo> titulos) { titulos_ = std::move(titulos); }
+  void Repetir(TLista titulos, int paginas = kTodasAsPaginas);
   void Encerrar() { titulos_.clear(); }
-  void IniciarPagina() const;
+  void IniciarPagina();
 
  private:
   void ImprimirSecao(const TTitulo& titulo) const;
 
   const TnrwBaseDll& report_;
-  std::vector<TTitulo> titulos_;
+  TLista titulos_;
+  int paginas_ = 0;  // on which they still return
 };

@@ -12,7 +12,7 @@ void TLivroICMSContinuo::ImprimirPeriodo() {
   ImprimirMovimento();
   RepParam("pTipoMovimento", "");
   ImprimirApuracao();
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   ImprimirTributos();
 }
 
@@ -29,9 +29,9 @@ void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLi
 }
 
 void TLivroICMSContinuo::AbrirResumo(std::string_view titulo) {
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   ImprimirCabecalhoResumo(titulo);
-  RepetirTitulos({kTituloBloco, kFimBloco});
+  FTitulos.Repetir({{kTituloBloco}, {kFimBloco}});
 }
 
 void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
@@ -43,12 +43,10 @@ void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
                                   {"ValorDebito", "pValor"}};
   TnClientDataSet& debitos = FDM.FindComponent(resultado);
   if (debitos.IsEmpty()) return;
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   QuebrarSeNaoCouber({{kTituloBloco}, {kTitulosDebitos}, {kRegua}, {kLinhaDebitos}});
   RepParam("pTipoResumo", "Débitos Estaduais");
-  const std::vector<int> titulos{kTituloBloco, kTitulosDebitos, kRegua};
-  RepPrintSections(titulos);
-  RepetirTitulos(titulos);
+  FTitulos.Imprimir({{kTituloBloco}, {kTitulosDebitos}, {kRegua}});
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {
     PreencherValores(*this, debitos, kColunas);
     RepPrintSection(kLinhaDebitos);

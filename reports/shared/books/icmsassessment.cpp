@@ -34,24 +34,19 @@ void TLivroApuracaoICMS::LerParametros() {
 void TLivroApuracaoICMS::ImprimirPeriodo() {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
   ApurarPeriodo();
-  FCabecalho = kTitulosGrade;
+  FTitulos.Repetir({{kTitulosGrade}});
   ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   ListarResumo();
   ListarComplementares();
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   ImprimirObservacao();
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
-void TLivroApuracaoICMS::ImprimirTitulos() {
-  if (FCabecalho == kContinuacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
-  if (FCabecalho > 0) RepPrintSection(FCabecalho);
-}
-
 void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FCabecalho = kTitulosGrade;
+  FTitulos.Repetir({{kTitulosGrade}});
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
 }
 
@@ -90,7 +85,7 @@ void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
 }
 
 void TLivroApuracaoICMS::RepetirTitulosGrade() {
-  FCabecalho = kTitulosGrade;
+  FTitulos.Repetir({{kTitulosGrade}});
   QuebrarSeNaoCouber({{kTitulosGrade}, {kMedida}});
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
 }
@@ -131,7 +126,7 @@ void TLivroApuracaoICMS::ListarResumo() {
 }
 
 void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
-  FCabecalho = 0;
+  FTitulos.Encerrar();
   RepParam("pTipoMovimento", "");
   if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
@@ -199,6 +194,9 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
-  if (ModoGrafico()) FCabecalho = kContinuacao;
+  if (ModoGrafico()) {
+    Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+    FTitulos.Repetir({{kContinuacao}});
+  }
   FObservacoes.Imprimir();
 }

@@ -40,7 +40,6 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   void LerParametros() override;
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   // Runs the provider of the assessment, before anything of the period prints.
@@ -74,7 +73,6 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   std::string FEstado;
   TConfigApuracaoICMS FApuracao;
   std::optional<TnDMPowerParam> FDMTotalICMS;
-  int FCabecalho = 0;  // the section that heads the next pages of the block in progress
 
  private:
   void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);

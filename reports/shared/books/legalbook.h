@@ -3,6 +3,7 @@
 // its periods.
 #pragma once
 
+#include "reports/shared/blocks/titles.h"
 #include "reports/shared/books/booknumbering.h"
 #include "reports/shared/books/crossedpage.h"
 
@@ -84,7 +85,7 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual void ImprimirPeriodo() = 0;
   virtual void FinalizarEstab() {}     // behind the last period, before the book closes
   virtual void ImprimirCabecalho() {}  // above the page header, where it leaves the head of the page to the book
-  virtual void ImprimirTitulos() {}    // under the page header: the titles of the block in progress
+  virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
   virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
   virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a print that is to store it
 
@@ -116,6 +117,7 @@ class TLivroFiscal : public TnrwBaseDll {
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
   int FParte = 1;
   TPeriodo FPeriodo{};
+  TTitulosRepetidos FTitulos{*this};  // of the block in progress
 
  private:
   void IniciarImpressao();

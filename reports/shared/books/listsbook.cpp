@@ -76,7 +76,7 @@ void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
   ImprimirLinhaBloco(linha[FDescricao].AsString(), Dinheiro(linha["Valor"].AsFloat()));
 }
 
-void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulos& titulos, int linha) {
+void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulosRepetidos::TLista& titulos, int linha) {
   constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
                                   {"DataFinal", "pDataFinalImp", TForma::Texto},
                                   {"DataVencimento", "pDataVencImp", TForma::Texto},

@@ -23,10 +23,9 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
   // What follows the exits.
   virtual void ImprimirSaldos() = 0;
 
-  using TTitulos = std::vector<TTitulosRepetidos::TTitulo>;
   void ImprimirLista(const char* resultado, std::string_view titulo);
   // The tax to pay, with `titulos` above its lines on each page.
-  void ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulos& titulos, int linha);
+  void ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulosRepetidos::TLista& titulos, int linha);
 
   static constexpr int kTitulo = 10, kLinha = 11;
 

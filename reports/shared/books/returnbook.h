@@ -3,7 +3,6 @@
 // DIFAL/FCP. A state's book gives its settings and prints the blocks of a month; that of PE and GO goes on in listsbook.h.
 #pragma once
 
-#include "reports/shared/blocks/titles.h"
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"
@@ -35,7 +34,6 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
   void IniciarEstab() override { AtribuirCabecalho(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override { FTitulos.IniciarPagina(); }
 
   // The sections by what they are for; 0 where the layout has none.
   struct TSecoes {
@@ -65,7 +63,6 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
 
   TConfigDeclaracao FDeclaracao;
   std::optional<TnDMPowerParam> FDM;
-  TTitulosRepetidos FTitulos{*this};
 
  private:
   static const TSecoes kGrafico, kTexto;

@@ -27,12 +27,12 @@ bool TLivroPrestados::Listar(TRetencao retencao) const {
 }
 
 void TLivroPrestados::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FTipoCabecalho = TTitulos::Colunas;
+  FTitulos.Repetir(Titulos(*FLista));
   TLivroServico::ImprimirPeriodoSemMovimentacao(reservado);
 }
 
 void TLivroPrestados::IniciarLista(const TListaISS& lista) {
-  FTipoCabecalho = TTitulos::Colunas;
+  FTitulos.Repetir(Titulos(lista));
   FLista = &lista;
   RepParam("pTipoMovimento", lista.Movimento);
   RepParam("pTipoOp", lista.Operacao);

@@ -47,6 +47,8 @@ class TLivroPrestados : public TLivroServico {
   void LerParametros() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
 
+  // The column titles of a list, at the top of its pages.
+  virtual TTitulosRepetidos::TLista Titulos(const TListaISS& lista) const = 0;
   // What a model adds to an invoice line: to its document columns, and behind it. `nova` is false for a further line
   // of the same invoice, which counts the accounting value no more.
   virtual void PreencherDocumento() const;
@@ -66,7 +68,6 @@ class TLivroPrestados : public TLivroServico {
   int FListarRetidos = 0;
   bool FListarApuracaoISSQN = false;
 
-  enum class TTitulos { Nenhum, Colunas, Observacoes } FTipoCabecalho = TTitulos::Colunas;
   const TListaISS* FLista = &kNotas;  // the one in progress
   TValores FTotal{};
   std::string FDocumento;                  // the invoice of the line before

@@ -54,11 +54,11 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
   ImprimirMovimento();
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   RepEndOfPage(true);
   RepParam("pTipoMovimento", "");
   ImprimirApuracao();
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   ImprimirTributos();
 }
 
@@ -109,24 +109,14 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(kFim);
 }
 
-void TLivroICMSEstado::RepetirTitulos(std::vector<int> secoes, int paginas) {
-  FTitulos = std::move(secoes);
-  FPaginasComTitulos = paginas;
-}
-
-void TLivroICMSEstado::ImprimirTitulos() {
-  if (FPaginasComTitulos-- <= 0) return;
-  RepPrintSections(FTitulos);
-}
-
 void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade,
                                     const TLinhasCFOP& linhas) {
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
-  RepetirTitulos(FConfigEstado.TitulosNoAlto.empty() ? FConfigEstado.Titulos : FConfigEstado.TitulosNoAlto);
+  FTitulos.Repetir(TitulosNoAlto());
   if (Relatorio().FimPaginaPendente() || linhas.empty()) return;
   if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas.front())) return RepEndOfPage(true);
-  RepPrintSections(FConfigEstado.Titulos);
+  for (const auto& titulo : FConfigEstado.Titulos) RepPrintSection(titulo.Secao);
 }
 
 TGradeCFOP TLivroICMSEstado::Grade() const {
@@ -142,7 +132,7 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
   RepEndOfPage(true);
-  RepetirTitulos({});
+  FTitulos.Encerrar();
   for (const auto valor : {"pTexto", "pTipoOp", "pTipoImposto"}) RepParam(valor, "");  // an earlier grid may have left them
   RepParam("pTipoMovimento", titulo);
   RepPrintSection(kTituloGrade);
@@ -226,8 +216,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const c
 void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher) {
   if (impostos.IsEmpty()) return ImprimirSeCouber(kFim);
   QuebrarSeNaoCouber({{kTituloRecolher}, {kLinhaRecolher}}, kFim);
-  RepPrintSection(kTituloRecolher);
-  RepetirTitulos({kTituloRecolher}, FConfigEstado.PaginasRecolher);
+  FTitulos.Imprimir({{kTituloRecolher}}, FConfigEstado.PaginasRecolher);
   RepParam("pOrigem", "");
   for (impostos.First(); !impostos.Eof(); impostos.Next()) {
     preencher();

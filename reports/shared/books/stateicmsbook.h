@@ -9,20 +9,17 @@
 #include "reports/shared/books/legalbook.h"
 #include "reports/shared/books/statetaxes.h"
 
-inline constexpr int kTodasAsPaginas = 1 << 30;
-
 struct TConfigLivroEstado {
   const char* Estado;
   const char* Provedor;                   // assesses a period
-  std::vector<int> Titulos = {8, 14};     // of the grid, also at the top of its next pages
-  std::vector<int> TitulosNoAlto = {};    // those at the top, where they are fewer than below other lines
+  TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
   int DescricaoLivre = 38;                // longer descriptions of the grid wrap to their label
   int LinhaLivre = 60;                    // the same for the lines of the states' pages
   const char* TituloTexto = "Descrição";  // over the columns of an assessment block
   const char* TituloAuxiliar = "";
   const char* TituloValor = "Valor";
   int Asteriscos = 24;                    // lines of each diagonal of a page without movement
-  int PaginasRecolher = kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
+  int PaginasRecolher = TTitulosRepetidos::kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
   bool FecharSemSaidas = true;            // entries and exits in one grid: a rule ends it also where it has only entries
   bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
   bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
@@ -55,7 +52,6 @@ class TLivroICMSEstado : public TLivroFiscal {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
 
   // --- Entries and exits ---
 
@@ -69,8 +65,8 @@ class TLivroICMSEstado : public TLivroFiscal {
   void ImprimirGrades(const TMovimentoCFOP& movimento);
   // The parts, for a book that prints its movement in another way.
   bool Separados() const { return FImpMovimento == 1; }
-  // The sections that the next pages begin with, on as many of them as given.
-  void RepetirTitulos(std::vector<int> secoes, int paginas = kTodasAsPaginas);
+  // The titles of the grid at the top of its next pages.
+  virtual TTitulosRepetidos::TLista TitulosNoAlto() const { return FConfigEstado.Titulos; }
   // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
   void IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade, const TLinhasCFOP& linhas);
   TGradeCFOP Grade() const;
@@ -103,6 +99,4 @@ class TLivroICMSEstado : public TLivroFiscal {
   int FImpMovimento = 0;
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
-  std::vector<int> FTitulos;
-  int FPaginasComTitulos = 0;
 };

@@ -55,7 +55,7 @@ bool TLivroEstoque::IniciarPeriodo() {
 }
 
 void TLivroEstoque::ImprimirPeriodo() {
-  FNasObservacoes = false;
+  FTitulos.Repetir(FSecoes.Cabecalho);
   FDM.SetParam("pFiltrarIndMov", 1);
   FDM.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
   const bool sem_movimento = cdsMovim.IsEmpty();
@@ -67,19 +67,14 @@ void TLivroEstoque::ImprimirPeriodo() {
   } else {
     ImprimirSeCouber(FSecoes.FimProdutos);
   }
-  FNasObservacoes = true;
+  FTitulos.Repetir(FSecoes.CabecalhoObservacoes);
   ImprimirObservacoes();
 }
 
 // --- Pages ---
 
-void TLivroEstoque::ImprimirTitulos() {
-  if (FNasObservacoes) return ImprimirSecao(FSecoes.CabecalhoObservacoes);
-  RepPrintSections(FSecoes.Cabecalho);
-}
-
 void TLivroEstoque::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FNasObservacoes = false;
+  FTitulos.Repetir(FSecoes.Cabecalho);
   TPaginaRiscada& pagina = FConfig.PaginaRiscada;
   pagina.Linhas = LinhasRiscadas(reservado ? 0 : cdsProduto.RecordCount());
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);

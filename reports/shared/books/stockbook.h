@@ -7,8 +7,8 @@
 
 // Sections that a layout doesn't have are 0.
 struct TSecoesEstoque {
-  std::vector<int> Cabecalho;     // under the page header, where products print
-  int CabecalhoObservacoes = 0;   // where observations do
+  TTitulosRepetidos::TLista Cabecalho;                  // under the page header, where products print
+  TTitulosRepetidos::TLista CabecalhoObservacoes = {};  // where observations do
   int Espaco;                     // between two products
   int Produto;
   int Titulos = 0;                // of the movements
@@ -47,7 +47,6 @@ class TLivroEstoque : public TLivroFiscal {
   void IniciarEstab() override;
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   void CarregarMovimento();
@@ -71,6 +70,5 @@ class TLivroEstoque : public TLivroFiscal {
   TMapMovim FMovim = MapearFields<TMapMovim>(cdsMovim);
   bool FPorReferencia = false;  // products are known by their reference, not by their code
   int FCasasDec = 0;            // of quantities
-  bool FNasObservacoes = false;
   TotalProduto FTotalEnt, FTotalSai;
 };

@@ -18,7 +18,7 @@ const TLivroICMSSubtotais::TDirecao TLivroICMSSubtotais::kSaidas{
 TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais config)
     : TLivroICMSEstado(report, {.Estado = config.Estado,
                                 .Provedor = config.Provedor,
-                                .Titulos = {kTituloGrade},
+                                .Titulos = {{kTituloGrade}},
                                 .DescricaoLivre = config.DescricaoLivre,
                                 .LinhaLivre = config.LinhaLivre,
                                 .TituloTexto = "",
