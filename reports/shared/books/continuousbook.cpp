@@ -18,13 +18,13 @@ void TLivroICMSContinuo::ImprimirPeriodo() {
 
 void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
   if (Separados()) RepEndOfPage(true);
-  RepParam("pTipoMovimento", Separados() ? direcao.Titulo : kTituloConjunto);
+  MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
                                  .Rotulo = "pDescrCFOP",
                                  .Medida = {kLinhaGrade},
                                  .DescricaoInteira = true,
                                  .TotaisEmNegrito = TotaisEmNegrito()});
-  IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
+  IniciarGrade(grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }
 

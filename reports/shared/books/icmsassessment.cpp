@@ -3,7 +3,7 @@
 #include "reports/shared/books/hiddenshapes.h"
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
-    : TLivroFiscal(report, {.TipoLivro = 6,
+    : TLivroICMS(report, {.TipoLivro = 6,
                             .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
                             .ImpostosApurados = {kICMS},
                             .AssinaturasPorTermo = true}),
@@ -24,8 +24,8 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                         .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
 
 void TLivroApuracaoICMS::LerParametros() {
+  TLivroICMS::LerParametros();
   FEstado = RepParam("pEstado");
-  FImpMovimento = RepParamInteger("pImprimirMovimento");
   FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
   FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
   curFornecedor.reset();
@@ -47,15 +47,13 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
 
 void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
   FTitulos.Repetir({{kTitulosGrade}});
-  TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+  TLivroICMS::ImprimirPeriodoSemMovimentacao(reservado);
 }
 
 // --- Entries and exits ---
 
 void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao) const {
-  RepParam("pTipoMovimento", FImpMovimento == EmUmaGrade ? kTituloConjunto : direcao.Titulo);
-  RepParam("pTipoOp", direcao.Operacao);
-  RepParam("pTipoImposto", direcao.Imposto);
+  MostrarTitulos(FImpMovimento == EmUmaGrade ? kTituloConjunto : direcao.Titulo, direcao.Operacao, direcao.Imposto);
 }
 
 void TLivroApuracaoICMS::ListarMovimento(const TMovimentoCFOP& movimento) {
@@ -171,13 +169,6 @@ std::string TLivroApuracaoICMS::TextoPessoa(const TnClientDataSet& resumo) {
   if (!curFornecedor->FindKey({resumo["CODIGOPESSOA"].Value()})) return "";
   return (*curFornecedor)["NOMEPESSOA"].AsString() + "  " + (*curFornecedor)["INSCRESTAD"].AsString() + " pela NF Nr. " +
          resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
-}
-
-void TLivroApuracaoICMS::ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar) const {
-  RepParam("pTexto", texto);
-  RepParam("pValor", valor);
-  RepParam("pAuxiliar", auxiliar);
-  RepPrintSection(kLinhaBloco);
 }
 
 void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {

@@ -3,8 +3,7 @@
 // substitution tax or DIFAL/FCP. A state's book gives its settings and overrides what it prints in another way.
 #pragma once
 
-#include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/icmsbook.h"
 #include "reports/shared/books/observations.h"
 #include "reports/shared/books/operationtext.h"
 #include "reports/shared/books/statetaxes.h"
@@ -27,7 +26,7 @@ struct TConfigApuracaoICMS {
   bool IgnorarIcmsDifa = false;    // asked of the substitution tax
 };
 
-class TLivroApuracaoICMS : public TLivroFiscal {
+class TLivroApuracaoICMS : public TLivroICMS {
  protected:
   TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao);
 
@@ -38,6 +37,7 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   static constexpr int kMedida = 18;  // never printed: what one more line needs
 
   void LerParametros() override;
+  int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
@@ -65,11 +65,7 @@ class TLivroApuracaoICMS : public TLivroFiscal {
   void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
   // The rows that the assessment shows.
   void ImprimirResumo(TnClientDataSet& resumo);
-  void ImprimirLinhaBloco(const std::string& texto, const std::string& valor, const std::string& auxiliar) const;
 
-  // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
-  enum { EmPaginas = 1, EmUmaGrade = 2 };
-  int FImpMovimento = 0;
   std::string FEstado;
   TConfigApuracaoICMS FApuracao;
   std::optional<TnDMPowerParam> FDMTotalICMS;

@@ -24,7 +24,7 @@ const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kTexto{
     .PaginaRiscada = {.Secao = 24, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 20}};
 
 TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao)
-    : TLivroFiscal(report, {.TipoLivro = 6,
+    : TLivroICMS(report, {.TipoLivro = 6,
                             .PaginaRiscada = kGrafico.PaginaRiscada,
                             .ImpostosApurados = {kICMS},
                             .AvisarPorPeriodo = true,
@@ -38,7 +38,7 @@ TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao
 }
 
 void TLivroDeclaracaoICMS::LerParametros() {
-  FImpMovimento = RepParamInteger("pImprimirMovimento");
+  TLivroICMS::LerParametros();
   FConfig.PaginaRiscada = Secoes().PaginaRiscada;
   FTributos.emplace(*this, TTributosPorEstado::TConfig{
                                .Titulos = TTributosPorEstado::kEspacados,
@@ -67,16 +67,10 @@ void TLivroDeclaracaoICMS::ImprimirPeriodo() {
 
 // --- Entries and exits ---
 
-void TLivroDeclaracaoICMS::DefinirTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {
-  RepParam("pTipoMovimento", titulo);
-  RepParam("pTipoOp", operacao);
-  RepParam("pTipoImposto", imposto);
-}
-
 void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
   const TSecoes& secoes = Secoes();
   const bool grafico = !SecoesDeTexto();
-  DefinirTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
+  MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   QuebrarSeNaoCouber({{secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
   FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
   if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
@@ -106,23 +100,14 @@ void TLivroDeclaracaoICMS::ImprimirMesSemMovimento() {
     ImprimirSemMovimento(FDeclaracao.Entradas);
     ImprimirSemMovimento(FDeclaracao.Saidas);
   } else {
-    DefinirTitulos(kTituloConjunto, "", "");
-    ImprimirPaginaSemMovimento();
+    MostrarTitulos(kTituloConjunto);
+    ImprimirPaginaVazia({8, kFim, 17});
   }
 }
 
 void TLivroDeclaracaoICMS::ImprimirSemMovimento(const TDirecaoGrade& direcao) {
-  DefinirTitulos(&direcao == &FDeclaracao.Entradas ? "E N T R A D A S" : "S A Í D A S", direcao.Operacao, direcao.Imposto);
-  ImprimirPaginaSemMovimento();
-}
-
-void TLivroDeclaracaoICMS::ImprimirPaginaSemMovimento() {
-  RepEndOfPage(true);
-  FTitulos.Encerrar();
-  RepParam("pTexto", "");
-  RepPrintSections({8, kFim, 17});
-  ImprimirPeriodoSemMovimentacao();
-  RepEndOfPage(true);
+  MostrarTitulos(&direcao == &FDeclaracao.Entradas ? "E N T R A D A S" : "S A Í D A S", direcao.Operacao, direcao.Imposto);
+  ImprimirPaginaVazia({8, kFim, 17});
 }
 
 // --- Blocks ---
@@ -131,14 +116,6 @@ void TLivroDeclaracaoICMS::ImprimirTituloBloco(std::string_view titulo) const {
   QuebrarSeNaoCouber({{Secoes().TituloBloco.front()}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
   RepParam("pTipoResumo", titulo);
   RepPrintSections(Secoes().TituloBloco);
-}
-
-void TLivroDeclaracaoICMS::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
-  RepParam("pTexto", texto);
-  RepParam("pValor", valor);
-  RepParam("pAuxiliar", auxiliar);
-  RepParam("pValor1", detalhe);
-  RepPrintSection(Secoes().LinhaBloco);
 }
 
 void TLivroDeclaracaoICMS::FecharBlocos() const {

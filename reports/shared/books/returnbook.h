@@ -3,8 +3,7 @@
 // DIFAL/FCP. A state's book gives its settings and prints the blocks of a month; that of PE and GO goes on in listsbook.h.
 #pragma once
 
-#include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/icmsbook.h"
 #include "reports/shared/books/statetaxes.h"
 #include "reports/shared/books/wrappedtext.h"
 
@@ -23,7 +22,7 @@ struct TConfigDeclaracao {
   const char* OrdemDifal = "";     // as in TTributosPorEstado
 };
 
-class TLivroDeclaracaoICMS : public TLivroFiscal {
+class TLivroDeclaracaoICMS : public TLivroICMS {
  protected:
   TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao);
 
@@ -46,10 +45,9 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
   };
   static constexpr int kFim = 12;  // closes a grid, and the last block
   const TSecoes& Secoes() const { return SecoesDeTexto() ? kTexto : kGrafico; }
+  int SecaoLinhaBloco() const override { return Secoes().LinhaBloco; }
   bool SecoesDeTexto() const { return FDeclaracao.LayoutTexto && !ModoGrafico(); }
 
-  // pImprimirMovimento: entries and exits apart, else under one title.
-  bool Separados() const { return FImpMovimento == 1; }
   void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   // Closes the grid of entries; that of the exits may follow on the page.
   void SepararGrades(bool com_saidas) const;
@@ -58,7 +56,6 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
   void ImprimirSemMovimento(const TDirecaoGrade& direcao);
 
   void ImprimirTituloBloco(std::string_view titulo) const;
-  void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
   void FecharBlocos() const;
 
   TConfigDeclaracao FDeclaracao;
@@ -67,9 +64,5 @@ class TLivroDeclaracaoICMS : public TLivroFiscal {
  private:
   static const TSecoes kGrafico, kTexto;
 
-  void DefinirTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const;
-  void ImprimirPaginaSemMovimento();
-
-  int FImpMovimento = 0;
   std::optional<TTributosPorEstado> FTributos;  // its sections are those of the layout
 };

@@ -16,7 +16,7 @@ constexpr TFaixa kOperacoesAuxiliares{23290, 23330};
 }  // namespace
 
 TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
-    : TLivroFiscal(report, {.TipoLivro = 6,
+    : TLivroICMS(report, {.TipoLivro = 6,
                             .PaginaRiscada = {.Secao = kTexto,
                                               .Rotulo = "etiTexto",
                                               .Valor = "pTexto",
@@ -42,8 +42,6 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); },
                         .OmitirDoLivro = FConfigEstado.OmitirEstado}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
-
-void TLivroICMSEstado::LerParametros() { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
 void TLivroICMSEstado::IniciarEstab() {
   AtribuirCabecalho();
@@ -98,9 +96,9 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const auto imprimir = [&](const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
     if (linhas.empty()) return;
     if (separados) RepEndOfPage(true);
-    RepParam("pTipoMovimento", separados ? direcao.Titulo : kTituloConjunto);
+    MostrarTitulos(separados ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
     const TGradeCFOP grade = Grade();
-    IniciarGrade(direcao.Operacao, direcao.Imposto, grade, linhas);
+    IniciarGrade(grade, linhas);
     grade.Imprimir(linhas, direcao.TotalGeral);
     if (separados) ImprimirSeCouber(kFim);
   };
@@ -109,10 +107,7 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(kFim);
 }
 
-void TLivroICMSEstado::IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade,
-                                    const TLinhasCFOP& linhas) {
-  RepParam("pTipoOp", operacao);
-  RepParam("pTipoImposto", imposto);
+void TLivroICMSEstado::IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& linhas) {
   FTitulos.Repetir(TitulosNoAlto());
   if (Relatorio().FimPaginaPendente() || linhas.empty()) return;
   if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas.front())) return RepEndOfPage(true);
@@ -131,14 +126,8 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {
-  RepEndOfPage(true);
-  FTitulos.Encerrar();
-  for (const auto valor : {"pTexto", "pTipoOp", "pTipoImposto"}) RepParam(valor, "");  // an earlier grid may have left them
-  RepParam("pTipoMovimento", titulo);
-  RepPrintSection(kTituloGrade);
-  RepPrintSection(kTexto);
-  ImprimirPeriodoSemMovimentacao();
-  RepEndOfPage(true);
+  MostrarTitulos(titulo);
+  ImprimirPaginaVazia({kTituloGrade, kTexto});
 }
 
 // --- Assessment ---
@@ -195,13 +184,6 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   destacar(true);
   RepPrintSections({kTituloBloco, kLinhaBloco, kFimBloco});
   destacar(false);
-}
-
-void TLivroICMSEstado::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar) const {
-  RepParam("pTexto", texto);
-  RepParam("pValor", valor);
-  RepParam("pAuxiliar", auxiliar);
-  RepPrintSection(kLinhaBloco);
 }
 
 void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const char* valor, bool com_variacao) {

@@ -5,8 +5,7 @@
 #pragma once
 
 #include "reports/shared/books/assessmentnotes.h"
-#include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/legalbook.h"
+#include "reports/shared/books/icmsbook.h"
 #include "reports/shared/books/statetaxes.h"
 
 struct TConfigLivroEstado {
@@ -35,7 +34,7 @@ struct TBlocoApuracao {
   const char* Titulo;
 };
 
-class TLivroICMSEstado : public TLivroFiscal {
+class TLivroICMSEstado : public TLivroICMS {
  protected:
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);
 
@@ -49,7 +48,7 @@ class TLivroICMSEstado : public TLivroFiscal {
   // The pages of the states with substitution tax or DIFAL/FCP.
   virtual void ImprimirTributos();
 
-  void LerParametros() override;
+  int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
 
@@ -64,11 +63,10 @@ class TLivroICMSEstado : public TLivroFiscal {
   // Prints both directions, with their totals between the lines.
   void ImprimirGrades(const TMovimentoCFOP& movimento);
   // The parts, for a book that prints its movement in another way.
-  bool Separados() const { return FImpMovimento == 1; }
   // The titles of the grid at the top of its next pages.
   virtual TTitulosRepetidos::TLista TitulosNoAlto() const { return FConfigEstado.Titulos; }
-  // The titles of a direction's grid: under the lines of the other one, else on the page that its first line opens.
-  void IniciarGrade(std::string_view operacao, std::string_view imposto, const TGradeCFOP& grade, const TLinhasCFOP& linhas);
+  // Prints them: under the lines of another grid, else on the page that the first line opens.
+  void IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& linhas);
   TGradeCFOP Grade() const;
   void ImprimirPaginaSemMovimento(std::string_view titulo);
 
@@ -81,7 +79,6 @@ class TLivroICMSEstado : public TLivroFiscal {
   // Blocks in the order given, of lines by their OPERACAO, each behind its number; one without lines is left out.
   void ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos);
   void ImprimirCabecalhoResumo(std::string_view titulo);
-  void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}) const;
   void ImprimirNotas(int operacao);
   // The tax to pay that the provider has computed, by its code or by code and variation.
   void ListarImpostoRecolher(std::string_view resultado, const char* valor = "ValorDebito", bool com_variacao = false);
@@ -96,7 +93,6 @@ class TLivroICMSEstado : public TLivroFiscal {
  private:
   void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;
 
-  int FImpMovimento = 0;
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
 };

@@ -41,7 +41,6 @@ void TLivroICMSSubtotais::ImprimirMovimento() {
 
 void TLivroICMSSubtotais::ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas) {
   if (linhas.empty()) return ImprimirPaginaSemMovimento(direcao.Titulo);
-  RepParam("pTipoMovimento", direcao.Titulo);
   RepEndOfPage(true);
   ImprimirGrade(direcao, linhas);
   ImprimirSeCouber(kFim);
@@ -50,7 +49,6 @@ void TLivroICMSSubtotais::ListarSeparado(const TDirecao& direcao, const TLinhasC
 void TLivroICMSSubtotais::ListarConjunto(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
   if (entradas.empty() && saidas.empty()) return ImprimirPaginaSemMovimento(kTituloConjunto);
-  RepParam("pTipoMovimento", kTituloConjunto);
   if (!entradas.empty()) ImprimirGrade(kEntradas, entradas);
   if (!saidas.empty()) ImprimirGrade(kSaidas, saidas);
   ImprimirSeCouber(kFim);
@@ -65,7 +63,8 @@ void TLivroICMSSubtotais::ImprimirGrade(const TDirecao& direcao, const TLinhasCF
   const TGradeCFOP grade = Grade();
   TLinhasCFOP sem_descricao = linhas;
   for (TLinhaCFOP& linha : sem_descricao) linha.Descricao.clear();
-  IniciarGrade(direcao.Operacao, direcao.Imposto, grade, sem_descricao);
+  MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
+  IniciarGrade(grade, sem_descricao);
   for (const TLinhaCFOP& linha : sem_descricao) grade.ImprimirLinha(linha);
   ImprimirSeCouber(kFim);
 

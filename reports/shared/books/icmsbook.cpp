@@ -1,0 +1,24 @@
+#include "reports/shared/books/icmsbook.h"
+
+void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {
+  RepParam("pTipoMovimento", titulo);
+  RepParam("pTipoOp", operacao);
+  RepParam("pTipoImposto", imposto);
+}
+
+void TLivroICMS::ImprimirPaginaVazia(std::initializer_list<int> secoes) {
+  RepEndOfPage(true);
+  FTitulos.Encerrar();
+  RepParam("pTexto", "");  // an earlier line may have left one
+  for (const int secao : secoes) RepPrintSection(secao);
+  ImprimirPeriodoSemMovimentacao();
+  RepEndOfPage(true);
+}
+
+void TLivroICMS::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
+  RepParam("pTexto", texto);
+  RepParam("pValor", valor);
+  RepParam("pAuxiliar", auxiliar);
+  RepParam("pValor1", detalhe);
+  RepPrintSection(SecaoLinhaBloco());
+}
