@@ -10,8 +10,7 @@ class TRptBookStock : public TLivroEstoque {
                       {.TipoLivro = 4,
                        .PaginaRiscada = {.Secao = 14, .Rotulo = "Etiqueta43", .Valor = "pNumeroNF"},
                        .PerguntarNaNuvem = false,
-                       .TermoTexto = kTermo,
-                       .TermoGrafico = kTermo},
+                       .Termo = "RptTermOpeningClosingRR"},
                       {.Cabecalho = {{9}, {11}},
                        .Espaco = 11,
                        .Produto = 12,
@@ -23,8 +22,6 @@ class TRptBookStock : public TLivroEstoque {
  private:
   // Its terms state the whole range from the start.
   void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override { livro.Inicio = FDataInicial; }
-
-  static constexpr const char* kTermo = "RptTermOpeningClosingRR";
 };
 
 ReportClass<TRptBookStock> FClassDll;

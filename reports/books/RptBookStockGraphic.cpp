@@ -10,8 +10,7 @@ class TRptBookStockGraphic : public TLivroEstoque {
                       {.TipoLivro = 4,
                        .PaginaRiscada = {.Secao = 14, .Rotulo = "Etiqueta41", .Valor = "pNumeroNF", .Fim = 15},
                        .CortarFim = true,
-                       .TermoTexto = kTermo,
-                       .TermoGrafico = kTermo,
+                       .Termo = "RptTermOpeningClosingRRGraphic",
                        .AssinaturasPorTermo = true},
                       {.Cabecalho = {{9}, {13}},
                        .CabecalhoObservacoes = {{20}},
@@ -24,9 +23,6 @@ class TRptBookStockGraphic : public TLivroEstoque {
                        .Totais = 16,
                        .TituloObservacoes = 18,
                        .Observacoes = {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 19, .Medida = 8, .Fim = 15, .LinhaTexto = 0}}) {}
-
- private:
-  static constexpr const char* kTermo = "RptTermOpeningClosingRRGraphic";
 };
 
 ReportClass<TRptBookStockGraphic> FClassDll;

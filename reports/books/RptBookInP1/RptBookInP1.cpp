@@ -46,8 +46,6 @@ class TRptBookInP1 : public TLivroEntradas {
                         .AjustesTexto = {},
                         .AjustesGrafico = {}},
                        {"LinhaVTotal1"}) {
-    FConfig.TermoTexto = "RptTermOpeningClosingRRTextP1";
-    FConfig.TermoGrafico = "RptTermOpeningClosingRRGraphicP1";
     FConfig.TermoPaisagem = false;
   }
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
@@ -67,6 +65,7 @@ class TRptBookInP1 : public TLivroEntradas {
 
 void TRptBookInP1::LerParametros() {
   TLivroEntradas::LerParametros();
+  FConfig.Termo = ModoGrafico() ? "RptTermOpeningClosingRRGraphicP1" : "RptTermOpeningClosingRRTextP1";
   RepParam("pDetalhe", "");
   FLinha.LerParametros();
 }

@@ -30,7 +30,6 @@ class TRptBookLalurPartA : public TLivroFiscal {
                               .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etqTexto", .Valor = "pTexto"},
                               .PeriodoUnico = true,
                               .PerguntarNaNuvem = false,
-                              .DaEmpresa = true,
                               .CortarFim = true,
                               .NovoLivro = TNovoLivro::Nunca,
                               .CompletarVerso = false,
@@ -40,6 +39,8 @@ class TRptBookLalurPartA : public TLivroFiscal {
 
  private:
   int TipoLivro() const override { return RepParamBoolean("pTipoLivro") ? kLivroCSLL : kLivroIRPJ; }
+  int EstabDoLivro() const override { return 1; }  // one book for the whole company
+  std::vector<int> Partes() const override;
   void LerParametros() override;
   TnClientDataSet& CarregarPeriodos() override;
   void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override;
@@ -81,14 +82,20 @@ class TRptBookLalurPartA : public TLivroFiscal {
 void TRptBookLalurPartA::LerParametros() {
   FDataInicial = StrToDate(RepParam("pDataInicial"));  // without one, a book would begin with the company
   FTipoImposto = RepParamInteger("pTipoImposto");
-  FConfig.Partes.clear();
-  for (const int parte : {ParteA, ParteB})
-    if (const int escolha = RepParamInteger("pTipoParte"); escolha == parte || escolha == AsDuas) FConfig.Partes.push_back(parte);
   FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
   FRequerimento.LerParametros();
 }
 
 // --- The company's book ---
+
+std::vector<int> TRptBookLalurPartA::Partes() const {
+  switch (RepParamInteger("pTipoParte")) {
+    case ParteA: return {ParteA};
+    case ParteB: return {ParteB};
+    case AsDuas: return {ParteA, ParteB};
+    default: return {};
+  }
+}
 
 // Part A has the months or the quarters in which the company was active, Part B the whole range.
 TnClientDataSet& TRptBookLalurPartA::CarregarPeriodos() {
@@ -125,7 +132,7 @@ void TRptBookLalurPartA::IniciarEstab() {
 bool TRptBookLalurPartA::IniciarPeriodo() {
   // The register knows a quarter by its first month.
   if (FParte == ParteA && FRegimeApur == Trimestral) FPeriodo.Registro = EndOfTheMonth(FPeriodo.Apurado.Inicial);
-  const int requerimento = FParte == ParteB ? kRequerimentoParteB : FConfig.Partes.back() == ParteA ? kRequerimentoParteA : 0;
+  const int requerimento = FParte == ParteB ? kRequerimentoParteB : Partes().back() == ParteA ? kRequerimentoParteA : 0;
   FRequerimento.DefinirPeriodo(FCodigoEmpresa, FFaixa.Final, FPeriodo.Apurado.Final, requerimento);
   return true;
 }

@@ -45,7 +45,7 @@ void TLivroFiscal::ImprimirInterno() {
   const auto controle = FNumeracao->IniciarPassagem();  // released with the pass: the next book gets its own
   FEstab = MapearFields<TMapEstab>(selecao);
   PrepararSelecao();
-  for (const int parte : FConfig.Partes) {
+  for (const int parte : Partes()) {
     FParte = parte;
     ImprimirParte();
   }
@@ -57,9 +57,9 @@ void TLivroFiscal::ImprimirParte() {
   std::optional<std::pair<int, int>> anterior;
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = FEstab.CodigoEmpresa.AsInteger();
-    FCodigoEstab = FConfig.DaEmpresa ? 1 : FEstab.CodigoEstab.AsInteger();
+    FCodigoEstab = EstabDoLivro();
     const std::pair atual(FCodigoEmpresa, FCodigoEstab);
-    if (anterior != atual) ImprimirEstab();  // further rows of an establishment add nothing
+    if (anterior != atual) ImprimirEstab();
     anterior = atual;
     if (FConfig.ProgressoPorEstab) Relatorio().CSLShowProgress(selecao);
   }
@@ -98,7 +98,8 @@ bool TLivroFiscal::ConfirmarAtualizacao() const {
 std::string TLivroFiscal::ModuloTermo() const {
   if (!RepParamBoolean("pImprimirTermos")) return "";
   const bool paisagem = FConfig.TermoPaisagem && RepParamBoolean("pOrientacao");
-  return std::string(ModoGrafico() ? FConfig.TermoGrafico : FConfig.TermoTexto) + (paisagem ? "Landscape" : "");
+  const char* do_layout = ModoGrafico() ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
+  return std::string(FConfig.Termo ? FConfig.Termo : do_layout) + (paisagem ? "Landscape" : "");
 }
 
 // --- The parameter form ---
@@ -152,7 +153,7 @@ void TLivroFiscal::ImprimirEstab() {
   ImprimirPeriodos(periodos);
   FinalizarEstab();
   RepEndOfPage(true);
-  if (FParte != FConfig.Partes.back()) return;
+  if (FParte != Partes().back()) return;
   FNumeracao->Encerrar();
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
 }

@@ -34,16 +34,13 @@ struct TConfigLivro {
   bool DatasAntesDaPergunta = false;
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
-  bool DaEmpresa = false;            // one book for all of a company's rows, kept under its first establishment
-  std::vector<int> Partes = {1};     // a book in parts prints one of all companies before the next, and closes behind the last
   bool Anexo = false;                // an annex, numbered apart from the book of its type
   bool CortarFim = false;            // a period ends with the establishment's activity
   TNovoLivro NovoLivro = TNovoLivro::NoMes;
   bool CompletarVerso = true;        // the empty back of a period's last sheet is crossed out
 
-  // The report modules of the terms. In landscape their names go on with "Landscape".
-  const char* TermoTexto = "RptTermOpeningClosingRR";
-  const char* TermoGrafico = "RptTermOpeningClosingRRGraphic";
+  // The report module of the terms. In landscape its name goes on with "Landscape".
+  const char* Termo = nullptr;       // by default the one of the layout
   bool TermoPaisagem = false;
   bool TermoDaAtividade = true;      // terms state the report's range as far as the establishment was active
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
@@ -75,6 +72,10 @@ class TLivroFiscal : public TnrwBaseDll {
 
   // What a book adds, in the order in which it is called.
   virtual int TipoLivro() const { return FConfig.TipoLivro; }
+  // The establishment that keeps the book; the further rows of one add nothing.
+  virtual int EstabDoLivro() const { return FEstab.CodigoEstab.AsInteger(); }
+  // A book in parts prints one of all companies before the next, and closes behind the last.
+  virtual std::vector<int> Partes() const { return {1}; }
   virtual void LerParametros() {}      // in each pass
   virtual void ValidarParametros();    // in the first one, not inside a composite book
   virtual void PrepararSelecao() {}    // in each pass, once the print is certain: rows can still be left out

@@ -46,6 +46,7 @@ void TLivroDeclaracaoICMS::LerParametros() {
                                .Linha = Secoes().LinhaBloco,
                                .Fim = kFim,
                                .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaBloco(texto, valor); },
+                               .IgnorarIcmsDifa = true,
                                .OrdemDifal = FDeclaracao.OrdemDifal});
 }
 

@@ -40,7 +40,8 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
                         .Linha = kLinhaBloco,
                         .Fim = FConfigEstado.FimTributos,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); },
-                        .OmitirDoLivro = FConfigEstado.OmitirEstado}),
+                        .OmitirDoLivro = FConfigEstado.OmitirEstado,
+                        .IgnorarIcmsDifa = true}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
 
 void TLivroICMSEstado::IniciarEstab() {

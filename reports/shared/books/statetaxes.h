@@ -25,7 +25,7 @@ class TTributosPorEstado {
     // Prints the substitution tax of the book's own state under this title; false leaves it to the provider.
     std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
     bool OmitirDoLivro = false;     // only the other states have pages
-    bool IgnorarIcmsDifa = true;    // asked of the substitution tax
+    bool IgnorarIcmsDifa = false;   // asked of the substitution tax
     const char* OrdemDifal = "";    // of the lines of DIFAL/FCP, the state first; by default the provider's
   };
 

@@ -17,15 +17,13 @@ constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},
 constexpr auto kSomados = std::span(kValores).first<6>();  // a printer's grand total already adds up its readings
 
 TConfigLivro Configurar(bool grafico) {
-  const char* const termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
   return {.TipoLivro = 7,
           .PaginaRiscada = {.Secao = kTituloTotal, .Rotulo = "pDescrTotal", .Valor = "pDescrTotal", .Fim = grafico ? kFim : 0, .DestacarVerso = false},
           .PeriodoUnico = true,
           .AvisarPorPeriodo = true,
           .PerguntarNaNuvem = !grafico,
           .NovoLivro = TNovoLivro::Nunca,
-          .TermoTexto = termo,
-          .TermoGrafico = termo,
+          .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
           .AssinaturasPorTermo = !grafico,
           .ModoTexto = !grafico,
           .ValorModoTexto = 208,
