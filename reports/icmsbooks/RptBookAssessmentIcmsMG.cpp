@@ -9,14 +9,14 @@ class TRptBookAssessmentIcmsMG : public TLivroICMSEstado {
       : TLivroICMSEstado(report, {.Estado = "MG",
                                   .Provedor = "TkTaxDPGerarICMSMG",
                                   .DescricaoLivre = 40,
-                                  .PaginasRecolher = 1,
                                   .FecharSemSaidas = false,
                                   .Notas = {.Linhas = {{{23230, 23230}},
                                                        {{23240, 23240}, {23120, 23150}},
                                                        {{23245, 23245}},
                                                        {{23250, 23250}},
                                                        {{23270, 23270}, {23155, 23165}},
-                                                       {{23275, 23275}}}}}) {
+                                                       {{23275, 23275}}}},
+                                  .PaginasRecolher = 1}) {
     FDMFisco.SetParam("pCDSituacaoIgnorar", "2;3;5");
   }
   std::string Versao() const override { return "[versao: 1.1.140.0]"; }

@@ -21,9 +21,9 @@ class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
   explicit TRptBookAssessmentIcmsPB(TnrwReport& report)
       : TLivroICMSEstado(report, {.Estado = "PB",
                                   .Provedor = "TkTaxDPGerarICMSPB",
-                                  .PaginasRecolher = 1,
                                   .FecharSemSaidas = false,
-                                  .Notas = kNotas}) {}
+                                  .Notas = kNotas,
+                                  .PaginasRecolher = 1}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:

@@ -8,13 +8,13 @@ class TRptBookAssessmentIcmsRJ : public TLivroICMSEstado {
   explicit TRptBookAssessmentIcmsRJ(TnrwReport& report)
       : TLivroICMSEstado(report, {.Estado = "RJ",
                                   .Provedor = "TkTaxDPGerarICMSRJ",
-                                  .LinhaLivre = 0,
                                   .Notas = {.Linhas = {{{31751, 31751}, {31000, 31099}},
                                                        {{31752, 31752}, {31100, 31199}},
                                                        {{31755, 31755}, {31200, 31299}},
                                                        {{31756, 31756}, {31300, 31399}},
                                                        {{31761, 31761}, {31400, 31449}},
-                                                       {{31000, 31449}}}}}) {}
+                                                       {{31000, 31449}}}},
+                                  .LinhaLivre = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

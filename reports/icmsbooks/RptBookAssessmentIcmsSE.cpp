@@ -18,7 +18,7 @@ class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
  public:
   explicit TRptBookAssessmentIcmsSE(TnrwReport& report)
       : TLivroICMSSubtotais(report, {.Estado = "SE", .Provedor = "TkTaxDPGerarICMSSE", .DescricaoLivre = 0, .Casas = ".000"}) {
-    FConfigEstado.ColunasResumo.push_back("pSeq");
+    FConfigEstado.Colunas.Valores.push_back("pSeq");
   }
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 

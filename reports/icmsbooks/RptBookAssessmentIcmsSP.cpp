@@ -19,8 +19,8 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   explicit TRptBookAssessmentIcmsSP(TnrwReport& report)
       : TLivroICMSContinuo(report, {.Estado = "SP",
                                     .Provedor = "TkTaxDPGerarICMSSP",
-                                    .LinhaLivre = kSemQuebra,
                                     .Destaques = false,
+                                    .LinhaLivre = kSemQuebra,
                                     .TitulosTributos = TTributosPorEstado::kEspacados,
                                     .FimTributos = kFimEstado}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }

@@ -8,7 +8,7 @@
 class TLivroICMSFief : public TLivroICMSEstado {
  protected:
   TLivroICMSFief(TnrwReport& report, const char* estado, const char* provedor, TConfigNotas notas = {})
-      : TLivroICMSEstado(report, {.Estado = estado, .Provedor = provedor, .PaginasRecolher = 0, .OmitirEstado = true, .Notas = std::move(notas)}) {}
+      : TLivroICMSEstado(report, {.Estado = estado, .Provedor = provedor, .Notas = std::move(notas), .PaginasRecolher = 0, .OmitirEstado = true}) {}
 
   void ImprimirMovimento() override { ImprimirGrades(LerTotaisDosMeses()); }
   void ImprimirApuracao() override {

@@ -15,36 +15,37 @@ enum class TNovoLivro {
   NoUltimoMes,  // only the one that ends the report's last month does
 };
 
+// A typical book gives the first three settings, and a few more where it is unlike the others.
 struct TConfigLivro {
-  int TipoLivro;
+  // --- Book and periods ---
+  int TipoLivro;                     // in the book register
   TPaginaRiscada PaginaRiscada;
-
-  // The closed assessment periods that the book prints: taxes of PERIODOAPURADOFIS. Without any, the book prints
-  // calendar periods as the user chooses them in pTotalizacao, or the whole range as one.
-  std::vector<int> ImpostosApurados = {};
-  bool PeriodoUnico = false;
-  // How the warning about days without a closed period names the tax: "impostos estaduais".
-  const char* ImpostoDoAviso = "dos impostos estaduais";
-  bool AvisarDiasAnteriores = true;  // also before the first closed period
+  std::vector<int> ImpostosApurados = {};  // prints the closed assessment periods of these taxes; without any, calendar
+  bool PeriodoUnico = false;               // periods as the user chooses them in pTotalizacao, or the whole range as one
+  const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
+  bool AvisarDiasAnteriores = true;  // also about those before the first closed period
   bool AvisarPorPeriodo = false;     // a missing numbering is told for each period, not once
 
-  bool PerguntarNaNuvem = true;      // the numbering question is asked in a hosted installation too
+  // --- Before the print: the question whether to store the numbering, and the check of the dates ---
+  bool PerguntarNaNuvem = true;      // in a hosted installation too
   const char* Pergunta = "Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?";
   const char* AvisoCancelado = "A impressão foi cancelada pelo usuário.";
   bool DatasAntesDaPergunta = false;
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
+  // --- Numbering ---
   bool Anexo = false;                // an annex, numbered apart from the book of its type
   bool CortarFim = false;            // a period ends with the establishment's activity
   TNovoLivro NovoLivro = TNovoLivro::NoMes;
   bool CompletarVerso = true;        // the empty back of a period's last sheet is crossed out
 
-  // The report module of the terms. In landscape its name goes on with "Landscape".
-  const char* Termo = nullptr;       // by default the one of the layout
-  bool TermoPaisagem = false;
-  bool TermoDaAtividade = true;      // terms state the report's range as far as the establishment was active
+  // --- Terms ---
+  const char* Termo = nullptr;       // the report module that prints them; by default the one of the layout
+  bool TermoPaisagem = false;        // it has a further one for landscape, whose name ends with "Landscape"
+  bool TermoDaAtividade = true;      // they state the report's range as far as the establishment was active
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
 
+  // --- Layout and progress ---
   bool ModoTexto = true;             // the text layout makes the host's text setting on each page
   int ValorModoTexto = 144;
   bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none

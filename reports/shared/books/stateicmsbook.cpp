@@ -175,12 +175,12 @@ void TLivroICMSEstado::ImprimirNotas(int operacao) {
 void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
   const auto destacar = [&](bool negrito) {
     if (!FConfigEstado.Destaques || !ModoGrafico()) return;
-    EtiquetasEmNegrito(FConfigEstado.ColunasResumo, negrito);
+    EtiquetasEmNegrito(FConfigEstado.Colunas.Valores, negrito);
   };
   RepParam("pTipoResumo", titulo);
-  RepParam("pTexto", FConfigEstado.TituloTexto);
-  RepParam("pAuxiliar", FConfigEstado.TituloAuxiliar);
-  RepParam("pValor", FConfigEstado.TituloValor);
+  RepParam("pTexto", FConfigEstado.Colunas.Texto);
+  RepParam("pAuxiliar", FConfigEstado.Colunas.Auxiliar);
+  RepParam("pValor", FConfigEstado.Colunas.Valor);
   QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco, 2}, {kFimBloco}});
   destacar(true);
   RepPrintSections({kTituloBloco, kLinhaBloco, kFimBloco});

@@ -8,24 +8,32 @@
 #include "reports/shared/books/icmsbook.h"
 #include "reports/shared/books/statetaxes.h"
 
+// Most books give a few settings behind the first two.
 struct TConfigLivroEstado {
   const char* Estado;
-  const char* Provedor;                   // assesses a period
+  const char* Provedor;            // assesses a period
+
+  // --- Entries and exits ---
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
-  int DescricaoLivre = 38;                // longer descriptions of the grid wrap to their label
-  int LinhaLivre = 60;                    // the same for the lines of the states' pages
-  const char* TituloTexto = "Descrição";  // over the columns of an assessment block
-  const char* TituloAuxiliar = "";
-  const char* TituloValor = "Valor";
-  int Asteriscos = 24;                    // lines of each diagonal of a page without movement
+  int DescricaoLivre = 38;         // longer descriptions of the grid wrap to their label
+  bool FecharSemSaidas = true;     // both in one grid: a rule ends it also where it has only entries
+  int Asteriscos = 24;             // lines of each diagonal of a page without movement
+
+  // --- Assessment ---
+  struct TColunas {
+    const char *Texto = "Descrição", *Auxiliar = "", *Valor = "Valor";
+    std::vector<const char*> Valores = {"pTexto", "pValor"};  // those that show such titles
+  };
+  TColunas Colunas = {};           // what stands over the columns of a block
+  bool Destaques = true;           // in the graphic layout these titles and the totals of the grid are bold
+  TConfigNotas Notas = {};         // under the lines
   int PaginasRecolher = TTitulosRepetidos::kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
-  bool FecharSemSaidas = true;            // entries and exits in one grid: a rule ends it also where it has only entries
-  bool OmitirEstado = false;              // the pages of substitution tax and DIFAL/FCP are those of other states alone
-  bool Destaques = true;                  // in the graphic layout totals and the titles of columns are bold
-  std::vector<const char*> ColunasResumo = {"pTexto", "pValor"};  // the columns of an assessment block with such titles
+
+  // --- Pages of the states with substitution tax or DIFAL/FCP ---
+  int LinhaLivre = 60;             // longer lines wrap to their label
   TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
-  int FimTributos = 21;                   // the section that closes the blocks of the states
-  TConfigNotas Notas = {};                // under the lines of the assessment
+  int FimTributos = 21;            // the section that closes a block
+  bool OmitirEstado = false;       // only the other states have pages
 };
 
 // A block of the assessment: the lines of these operations under a title.

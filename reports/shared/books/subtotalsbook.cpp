@@ -20,14 +20,11 @@ TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais co
                                 .Provedor = config.Provedor,
                                 .Titulos = {{kTituloGrade}},
                                 .DescricaoLivre = config.DescricaoLivre,
-                                .LinhaLivre = config.LinhaLivre,
-                                .TituloTexto = "",
-                                .TituloAuxiliar = "COLUNA AUXILIAR",
-                                .TituloValor = "SOMAS",
                                 .Asteriscos = 23,
+                                .Colunas = {"", "COLUNA AUXILIAR", "SOMAS", {"pTexto", "pAuxiliar", "pValor"}},
+                                .Notas = std::move(config.Notas),
                                 .PaginasRecolher = 1,
-                                .ColunasResumo = {"pTexto", "pAuxiliar", "pValor"},
-                                .Notas = std::move(config.Notas)}),
+                                .LinhaLivre = config.LinhaLivre}),
       FCasas(config.Casas) {}
 
 // --- Entries and exits ---
