@@ -15,7 +15,7 @@ constexpr std::pair<int, int> kLinhaComplementar[] = {{21, 22}, {20, 21}};
 class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsOthers(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Blocos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
+      : TLivroApuracaoICMS(report, {.Titulos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
                                     .Provedor = "TkTaxDPListarTotalICMSOutros",
                                     .Entradas = kGradeEntradasSemNome,
                                     .Saidas = kGradeSaidasSemNome}) {
@@ -28,11 +28,11 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
   void LerParametros() override;
   void ValidarParametros() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
-  void ImprimirTituloResumo(const TBlocoResumo& bloco) override;
+  void ImprimirTituloResumo(const TTituloOperacao& titulo) override;
   bool EhDetalhe(int classificacao) const override { return classificacao != 0 && classificacao != kSaldoCredor; }
   void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) override;
-  void ListarComplementares() override;
-  void ImprimirComplementar(const std::string& numero, const std::string& data, const std::string& valor) const;
+  void ListarInfoCompl() override;
+  void ImprimirLinhaCompl(const std::string& numero, const std::string& data, const std::string& valor) const;
 
   bool FImpDetalhe = false;
   TConsulta curInfoCompl{
@@ -66,10 +66,10 @@ void TRptBookAssessmentIcmsOthers::PrepararResumo(TnClientDataSet& resumo) {
   resumo.SetFilter("CODIGOOPERACAOFIS <> " + IntToStr(outro));
 }
 
-void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TBlocoResumo& bloco) {
-  const bool debito = bloco.Titulo == kDebitoImposto;
+void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+  const bool debito = titulo.Titulo == kDebitoImposto;
   if (debito) RepParam("pValores", "VALORES");
-  TLivroApuracaoICMS::ImprimirTituloResumo(bloco);
+  TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
   if (debito) RepPrintSection(kColunasDebito[ModoGrafico()]);
   RepParam("pValores", "");  // other blocks have titles too
 }
@@ -81,19 +81,19 @@ void TRptBookAssessmentIcmsOthers::ImprimirDetalhe(const TnClientDataSet& resumo
 // --- Complementary information ---
 
 // The state debits of the period, or an empty line.
-void TRptBookAssessmentIcmsOthers::ListarComplementares() {
+void TRptBookAssessmentIcmsOthers::ListarInfoCompl() {
   curInfoCompl.Executar(Chave(FPeriodo.Apurado));
   for (; !curInfoCompl.Eof(); curInfoCompl.Next())
-    ImprimirComplementar(curInfoCompl["CODIGOIMPOSTO"].AsString(), curInfoCompl["DATALCTOCTR"].AsString(),
+    ImprimirLinhaCompl(curInfoCompl["CODIGOIMPOSTO"].AsString(), curInfoCompl["DATALCTOCTR"].AsString(),
                          Dinheiro(curInfoCompl["VALORDEBITO"].AsFloat()));
   if (curInfoCompl.IsEmpty()) {
-    ImprimirComplementar("", "", "");
+    ImprimirLinhaCompl("", "", "");
     if (!ModoGrafico()) ImprimirSeCouber(kFimBloco);
   }
   RepParams({"pNumero", "pData", "pValor"});
 }
 
-void TRptBookAssessmentIcmsOthers::ImprimirComplementar(const std::string& numero, const std::string& data, const std::string& valor) const {
+void TRptBookAssessmentIcmsOthers::ImprimirLinhaCompl(const std::string& numero, const std::string& data, const std::string& valor) const {
   RepParam("pNumero", numero);
   RepParam("pData", data);
   RepParam("pValor", valor);

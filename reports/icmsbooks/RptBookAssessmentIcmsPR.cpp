@@ -12,13 +12,13 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
-  void ListarComplementares() override;
+  void ListarInfoCompl() override;
 
   TDebitosEstaduais curInfoCompl{"DATAVENCIMENTO;CODIGOIMPOSTO;VALORDEBITO"};
 };
 
 // The state debits that the assessment of the period has recorded.
-void TRptBookAssessmentIcmsPR::ListarComplementares() {
+void TRptBookAssessmentIcmsPR::ListarInfoCompl() {
   curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMS" + FEstado + "2006");
   if (curInfoCompl.IsEmpty()) return;
   QuebrarSeNaoCouber({{kTituloDebitos}, {kLinhaDebitos}});

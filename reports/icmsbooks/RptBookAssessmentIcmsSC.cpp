@@ -41,10 +41,10 @@ class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
  private:
   void LerParametros() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
-  void ListarComplementares() override;
+  void ListarInfoCompl() override;
   bool ImprimirSubTributNoEstado(const std::string& titulo) override;
 
-  void ImprimirComplementares();
+  void ImprimirInfoCompl();
   void PreencherCompl() const;
   void ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo);
 
@@ -75,15 +75,15 @@ void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
 
 // --- Complementary information, and the statement of the regime in force ---
 
-void TRptBookAssessmentIcmsSC::ListarComplementares() {
+void TRptBookAssessmentIcmsSC::ListarInfoCompl() {
   curInfoCompl.Executar(Chave(FPeriodo.Apurado));
-  if (!curInfoCompl.IsEmpty()) ImprimirComplementares();
+  if (!curInfoCompl.IsEmpty()) ImprimirInfoCompl();
   FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal));
   for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
     if (demonstrativo.Regime == FOpcao.Regime()) ImprimirDemonstrativo(demonstrativo);
 }
 
-void TRptBookAssessmentIcmsSC::ImprimirComplementares() {
+void TRptBookAssessmentIcmsSC::ImprimirInfoCompl() {
   QuebrarSeNaoCouber({{kTituloCompl}, {kLinhaCompl}});
   FTitulos.Imprimir({{kTituloCompl}});
   while (!curInfoCompl.Eof()) {

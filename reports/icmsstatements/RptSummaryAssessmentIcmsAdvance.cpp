@@ -2,30 +2,26 @@
 // operation over a range of days. A range that begins within a month takes over the balance of the days before it.
 #include <span>
 
+#include "reports/shared/books/operations.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptSummaryAssessmentIcmsAdvance {
 
 constexpr int kLinha = 9, kTitulo = 10, kSeparador = 11;
 
-// The summary names these groups of operations, from the first operation of each.
-struct TTipoResumo {
-  int Operacao;
-  const char* Texto;
-};
-constexpr TTipoResumo kGruposRS[] = {{1501, "Q U A D R O  A"},
-                                     {1501, "C R É D I T O   D O  I M P O S T O"},
-                                     {1508, "D É B I T O   D O   I M P O S T O"},
+constexpr TTituloOperacao kGruposRS[] = {{1501, "Q U A D R O  A"},
+                                     {1501, kCreditoImposto},
+                                     {1508, kDebitoImposto},
                                      {1515, "Q U A D R O  B"}};
-constexpr TTipoResumo kGruposOutros[] = {
-    {1598, "D É B I T O   D O   I M P O S T O"}, {1604, "C R É D I T O   D O  I M P O S T O"}, {1608, "A P U R A Ç Ã O   D O S   S A L D O S"}};
+constexpr TTituloOperacao kGruposOutros[] = {
+    {1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}};
 
 struct TRegime {
   const char* Codigo;
   const char* Provedor;
   int CodigoOPIni, CodigoOPFin;
   int SaldoFinal, SaldoInicial;  // the operations of the balance that a period leaves, and of that which it began with
-  std::span<const TTipoResumo> Grupos;
+  std::span<const TTituloOperacao> Grupos;
 };
 constexpr TRegime kRegimes[] = {{"RS", "TkTaxDPApurarICMSRS2006", 1501, 1532, 1531, 1520, kGruposRS},
                                 {"OUTROS", "TkTaxDPApurarICMSOutrosEstados2006", 1598, 1613, 1613, 1610, kGruposOutros}};

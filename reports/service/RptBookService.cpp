@@ -1,5 +1,6 @@
 // Register of services rendered: the invoices of each closed period, the ISS that customers and the
 // establishment withheld, and the ISSQN assessment.
+#include "reports/shared/books/hiddenshapes.h"
 #include "reports/shared/books/party.h"
 #include "reports/shared/books/servicesrendered.h"
 
@@ -60,7 +61,7 @@ void TRptBookService::ImprimirPeriodo() {
   CarregarNotas(std::string(QuebraAliquota() ? "AliqImposto;" : "") + "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF",
                 "CDMODELO is null or (CDMODELO <> 98 and CDMODELO <> 97)");
   ImprimirSaidas();
-  if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
+  const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
   RepEndOfPage(true);
   if (Listar(TRetencao::Entradas))
@@ -69,7 +70,6 @@ void TRptBookService::ImprimirPeriodo() {
   if (FListarApuracaoISSQN) ImprimirApuracaoISSQN();
   if (ModoGrafico()) FTitulos.Repetir({{kTituloObservacoes}});
   ImprimirObservacoes();
-  if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(true);
 }
 
 TTitulosRepetidos::TLista TRptBookService::Titulos(const TListaISS& lista) const {

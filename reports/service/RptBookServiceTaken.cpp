@@ -2,6 +2,7 @@
 // establishment withheld it.
 #include "reports/shared/blocks/columns.h"
 #include "reports/shared/books/servicebook.h"
+#include "reports/shared/books/withheldiss.h"
 
 namespace RptBookServiceTaken {
 
@@ -54,13 +55,11 @@ class TRptBookServiceTaken : public TLivroServico {
       " and C.TIPOIMPOSTO <> 1 and R.CDMODELO <> '98'",
       "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
   TConsulta curEntradasRet{
-      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
-      " P.INSCRFEDERAL, R.CODIGOCFOP, R.BASECALCULOISSQN as BASEIMPOSTO, R.ALIQISSQN as ALIQIMPOSTO, R.VALORISSQN as VALORIMPOSTO,"
-      " 0 as ISENTASIMPOSTO, 0 as OUTRASIMPOSTO, C.CONTACTBLIVRO from LCTOFISENTRETIDO R"
-      " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
-      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
-      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and R.BASECALCULOISSQN <> 0 and C.FINALIDADE is distinct from 3",
+      SelecionarEntradasRetidas(
+          "R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
+          " P.INSCRFEDERAL, R.CODIGOCFOP, R.BASECALCULOISSQN as BASEIMPOSTO, R.ALIQISSQN as ALIQIMPOSTO, R.VALORISSQN as VALORIMPOSTO,"
+          " 0 as ISENTASIMPOSTO, 0 as OUTRASIMPOSTO, C.CONTACTBLIVRO",
+          "R.BASECALCULOISSQN <> 0"),
       "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
 };
 

@@ -1,5 +1,5 @@
 // IPI assessment book: for each closed period the entries and exits by CFOP, the assessment and its observations.
-#include "reports/books/RptBookAssessmentIPI/complementary.h"
+#include "reports/books/RptBookAssessmentIPI/otherentries.h"
 #include "reports/books/RptBookAssessmentIPI/summary.h"
 #include "reports/shared/books/cfopgrid.h"
 #include "reports/shared/books/hiddenshapes.h"
@@ -27,7 +27,7 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
-  void LerParametros() override { FComplementares.IniciarPassagem(); }
+  void LerParametros() override { FOutrosLancamentos.IniciarPassagem(); }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
@@ -37,7 +37,7 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
 
   TkTaxListarMovimentoIPI FGerarMovimentoIPI;
   TResumoIPI FResumo{*this};
-  TLancamentosComplementares FComplementares{*this};
+  TOutrosLancamentos FOutrosLancamentos{*this};
   TObservacoesLivro FObservacoes{
       *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = kTexto, .Medida = kTituloBloco, .Fim = kFimBloco, .LinhaTexto = kFimGrade}};
 };
@@ -98,7 +98,7 @@ void TRptBookAssessmentIPI::ListarMovimento(const TDirecaoGrade& direcao, const 
 void TRptBookAssessmentIPI::ImprimirObservacao() {
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
-  const bool com_titulo = FComplementares.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  const bool com_titulo = FOutrosLancamentos.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) {
     if (!com_titulo) ImprimirTituloObservacoes(*this);
     else if (!ModoGrafico()) RepPrintSection(kFimBloco);

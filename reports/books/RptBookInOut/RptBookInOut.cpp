@@ -51,7 +51,7 @@ class TRptBookInOut : public TLivroRegistro {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override { RepPrintSection(FTipoCabecalho == TBloco::Resumos ? kTitulosResumo : kTitulosDocumentos); }
+  void ImprimirTitulos() override { RepPrintSection(FBloco == TBlocoRegistro::Resumos ? kTitulosResumo : kTitulosDocumentos); }
   void ImprimirResumosDoPeriodo();
   void ImprimirObservacoes();
 
@@ -92,11 +92,11 @@ void TRptBookInOut::ImprimirPeriodo() {
 void TRptBookInOut::ImprimirResumosDoPeriodo() {
   TnClientDataSet &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP"), &por_estado = FDMFisco.FindComponent("cdsTotalEstado");
   if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
-    IniciarBloco(TBloco::Resumos);
+    IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
   }
   if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
-    IniciarBloco(TBloco::Resumos);
+    IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }
 }

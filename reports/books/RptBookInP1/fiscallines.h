@@ -4,7 +4,7 @@
 
 #include "reports/shared/registers/ipimovement.h"
 #include "reports/shared/registers/postings.h"
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 namespace RptBookInP1 {
 

@@ -154,7 +154,7 @@ void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
   FDetalheIPI.Iniciar(pedido);
   FDocumentos.Imprimir(saidas, {.Simplificado = FSimplificado, .CuponsAgrupados = FListarCFAgrupado, .NomearImposto = com_ipi || FTemSubs});
   if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
-    IniciarBloco(TBloco::Documentos);
+    IniciarBloco(TBlocoRegistro::Documentos);
     FComplementares.Imprimir();
   }
   ImprimirResumos(FResumos);
@@ -172,9 +172,9 @@ bool TRptBookOut::ApuraIPIPorProduto() const {
 // --- Pages ---
 
 void TRptBookOut::ImprimirTitulos() {
-  switch (FTipoCabecalho) {
-    case TBloco::Resumos: return ImprimirTitulosResumo({"LinhaVTotal1", "LinhaVTotal2"});
-    case TBloco::Observacoes:
+  switch (FBloco) {
+    case TBlocoRegistro::Resumos: return ImprimirTitulosResumo({"LinhaVTotal1", "LinhaVTotal2"});
+    case TBlocoRegistro::Observacoes:
       if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
       return;
     default: return RepPrintSection(kTitulosDocumentos);

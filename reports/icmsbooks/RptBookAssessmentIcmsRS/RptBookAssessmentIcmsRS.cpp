@@ -17,7 +17,7 @@ constexpr TParteResumo kCreditos{1501, 1507}, kDebitos{1508, 1514}, kSaldos{1520
 class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRS(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Blocos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
+      : TLivroApuracaoICMS(report, {.Titulos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
                                                {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
                                                {kSaldos.Primeira, kApuracaoSaldos},
                                                {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
@@ -38,8 +38,8 @@ class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
   bool IniciarPeriodo() override;
   void ListarMovimento(const TMovimentoCFOP& movimento) override;
   void ListarResumo() override;
-  void ImprimirTituloResumo(const TBlocoResumo& bloco) override;
-  void ListarComplementares() override;
+  void ImprimirTituloResumo(const TTituloOperacao& titulo) override;
+  void ListarInfoCompl() override;
 
   void ListarDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   void ListarParte(const TParteResumo& parte);
@@ -105,12 +105,12 @@ void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
 }
 
 // The heading over the balances has no columns.
-void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
-  const TFormasOcultas ocultas(*this, bloco.Titulo == kApuracaoSaldos ? TStrings{"etiLinhaVerticalResumo"} : TStrings{});
-  TLivroApuracaoICMS::ImprimirTituloResumo(bloco);
+void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+  const TFormasOcultas ocultas(*this, titulo.Titulo == kApuracaoSaldos ? TStrings{"etiLinhaVerticalResumo"} : TStrings{});
+  TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
 }
 
-void TRptBookAssessmentIcmsRS::ListarComplementares() {
+void TRptBookAssessmentIcmsRS::ListarInfoCompl() {
   if (!FAnexoX.Carregar(FPeriodo.Apurado)) return;
   QuebrarSeNaoCouber({{TAnexoX::kTitulo}, {kMedida}});
   FTitulos.Imprimir({{TAnexoX::kTitulo}});

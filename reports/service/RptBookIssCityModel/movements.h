@@ -2,7 +2,7 @@
 // ISS that its customers withheld, and the adjustments.
 #pragma once
 
-#include "platform/platform.h"
+#include "reports/shared/books/withheldiss.h"
 
 namespace RptBookIssCityModel {
 
@@ -77,12 +77,9 @@ class TMovimentos {
   TMapLctoISS FLancamento = MapearFields<TMapLctoISS>(cdsLancamentos);
   TConsulta curSaidasRet, curSaidasPagas;
   TConsulta curEntradasRet{
-      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.CODIGOPESSOA, R.VALORCONTABIL, R.BASECALCULOISSQN,"
-      " R.ALIQISSQN, R.VALORISSQN, R.CHAVELCTOFISENTRETIDO, C.CONTACTBLIVRO from LCTOFISENTRETIDO R"
-      " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
-      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
-      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and (R.BASECALCULOISSQN <> 0 or R.ALIQISSQN <> 0 or R.VALORISSQN <> 0) and C.FINALIDADE is distinct from 3",
+      SelecionarEntradasRetidas("R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.CODIGOPESSOA, R.VALORCONTABIL,"
+                                " R.BASECALCULOISSQN, R.ALIQISSQN, R.VALORISSQN, R.CHAVELCTOFISENTRETIDO, C.CONTACTBLIVRO",
+                                "(R.BASECALCULOISSQN <> 0 or R.ALIQISSQN <> 0 or R.VALORISSQN <> 0)"),
       "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
   TConsulta curAjustes{
       "select VALOROUTRAOPERACAOFIS, OBSERVOUTRAOPERACAOFIS from OUTRAOPERACAOFIS where CODIGOEMPRESA = :pCodigoEmpresa"

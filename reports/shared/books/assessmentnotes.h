@@ -1,14 +1,7 @@
 // The notes that explain lines of a state's assessment: those of the other operations that the user has entered.
 #pragma once
 
-#include "platform/platform.h"
-
-// Operations from one code to another.
-struct TFaixa {
-  int De, Ate;
-  bool Contem(int codigo) const { return codigo >= De && codigo <= Ate; }
-  bool operator==(const TFaixa&) const = default;
-};
+#include "reports/shared/books/operations.h"
 
 struct TNotasLinha {
   TFaixa Linhas;

@@ -11,7 +11,7 @@ inline constexpr std::string_view kReservado = "     E S P A Ç O     R E S E R 
 //         **                 Passo: blanks by which each line is further in
 //            **              Linhas: the last one
 //   P E R Í O D O   ...      the notice, centred on its label
-//                         **             Deslocamento: steps from the end of the notice to the second diagonal
+//                         **             Deslocamento: steps before the second diagonal, beside the length of the notice
 //                            **          SegundoPasso, SegundasLinhas: the same for this one
 struct TPaginaRiscada {
   int Secao;

@@ -38,7 +38,7 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
   ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
   FTitulos.Encerrar();
   ListarResumo();
-  ListarComplementares();
+  ListarInfoCompl();
   FTitulos.Encerrar();
   ImprimirObservacao();
   FTitulos.Encerrar();
@@ -132,11 +132,11 @@ void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
     if (EhDetalhe(resumo["CLASSIF"].AsInteger())) {
       ImprimirDetalhe(resumo, descricao, valor);
     } else {
-      for (const TBlocoResumo& bloco : FApuracao.Blocos) {
-        if (bloco.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
+      for (const TTituloOperacao& titulo : FApuracao.Titulos) {
+        if (titulo.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
         if (resumo.RecNo() > 1) ImprimirSeCouber(kFimBloco);
         QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco}});
-        ImprimirTituloResumo(bloco);
+        ImprimirTituloResumo(titulo);
       }
       ImprimirLinhaResumo(descricao, valor);
     }
@@ -145,8 +145,8 @@ void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
   ImprimirSeCouber(kFimBloco);
 }
 
-void TLivroApuracaoICMS::ImprimirTituloResumo(const TBlocoResumo& bloco) {
-  RepParam("pTipoResumo", bloco.Titulo);
+void TLivroApuracaoICMS::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+  RepParam("pTipoResumo", titulo.Titulo);
   RepPrintSection(kTituloBloco);
 }
 

@@ -5,17 +5,11 @@
 
 #include "reports/shared/books/icmsbook.h"
 #include "reports/shared/books/observations.h"
-#include "reports/shared/books/operationtext.h"
+#include "reports/shared/books/operations.h"
 #include "reports/shared/books/statetaxes.h"
 
-// A block of the assessment begins at its operation.
-struct TBlocoResumo {
-  int Operacao;
-  const char* Titulo;
-};
-
 struct TConfigApuracaoICMS {
-  std::vector<TBlocoResumo> Blocos = {{1750, kDebitoImposto}, {1754, kCreditoImposto}, {1760, kApuracaoSaldos}};
+  std::vector<TTituloOperacao> Titulos = {{1750, kDebitoImposto}, {1754, kCreditoImposto}, {1760, kApuracaoSaldos}};
   const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
@@ -48,12 +42,12 @@ class TLivroApuracaoICMS : public TLivroICMS {
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();
   virtual void PrepararResumo(TnClientDataSet&) {}
-  virtual void ImprimirTituloResumo(const TBlocoResumo& bloco);
+  virtual void ImprimirTituloResumo(const TTituloOperacao& titulo);
   virtual bool EhDetalhe(int classificacao) const { return classificacao != 0; }
   virtual void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor);
   virtual void ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar = {});
   // Between the assessment and the observations.
-  virtual void ListarComplementares() {}
+  virtual void ListarInfoCompl() {}
   // A line on the page of a state.
   virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
   // The substitution tax of the book's own state, where it does not come from the provider of the others.

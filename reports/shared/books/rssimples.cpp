@@ -1,7 +1,7 @@
 #include "reports/shared/books/rssimples.h"
 
 #include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/operationtext.h"
+#include "reports/shared/books/operations.h"
 
 void TApuracaoRSSimples::IniciarPassagem(const std::string& estado) {
   FOpcao.SetEstado(estado);

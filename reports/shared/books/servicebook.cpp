@@ -1,7 +1,7 @@
 #include "reports/shared/books/servicebook.h"
 
 #include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/operationtext.h"
+#include "reports/shared/books/operations.h"
 
 TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
   config.ImpostosApurados = {kISSQN, kSimplesNacional};
@@ -25,7 +25,7 @@ bool TLivroServico::IniciarPeriodo() {
 
 void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
   constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
-  constexpr std::pair<int, const char*> kTitulos[] = {{440, kDebitoImposto}, {445, kCreditoImposto}, {448, kApuracaoSaldos}};
+  constexpr TTituloOperacao kTitulos[] = {{440, kDebitoImposto}, {445, kCreditoImposto}, {448, kApuracaoSaldos}};
   curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial});
   RepEndOfPage(true);
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {

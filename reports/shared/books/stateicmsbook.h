@@ -36,12 +36,6 @@ struct TConfigLivroEstado {
   bool OmitirEstado = false;       // only the other states have pages
 };
 
-// A block of the assessment: the lines of these operations under a title.
-struct TBlocoApuracao {
-  TFaixa Operacoes;
-  const char* Titulo;
-};
-
 class TLivroICMSEstado : public TLivroICMS {
  protected:
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);

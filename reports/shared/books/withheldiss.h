@@ -4,6 +4,10 @@
 
 #include "platform/platform.h"
 
+// The query of an establishment's entries with withheld ISS over some days: of the records R, with their CFOP C and the
+// other party P, those that count for it. A report names its columns, and what else it asks of a record.
+std::string SelecionarEntradasRetidas(const std::string& colunas, const std::string& condicao = {});
+
 struct TRetidoISS {
   TDateTime Data;
   Currency Base, Valor;
@@ -33,12 +37,8 @@ class TRetencoesISS {
       " and CODIGOESTAB = :CodigoEstab and DATALCTOFIS between :DataInicial and :DataFinal and VALORISSQN <> 0",
       "CHAVELCTOFISSAI"};
   TConsulta curEntradasRet{
-      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.VALORCONTABIL, R.BASECALCULOISSQN, R.VALORISSQN,"
-      " P.NOMEPESSOA, P.INSCRFEDERAL, P.SIGLAESTADO, P.CODIGOMUNIC from LCTOFISENTRETIDO R"
-      " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
-      " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
-      " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and C.FINALIDADE is distinct from 3",
+      SelecionarEntradasRetidas("R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.VALORCONTABIL, R.BASECALCULOISSQN, R.VALORISSQN,"
+                                " P.NOMEPESSOA, P.INSCRFEDERAL, P.SIGLAESTADO, P.CODIGOMUNIC"),
       "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
   TConsulta curMunicipio{"select SIGLAESTADO, CODIGOMUNIC, NOMEMUNIC from MUNICIPIO", "SIGLAESTADO;CODIGOMUNIC"};
 };

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "reports/shared/registers/documentline.h"
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 class TTotaisDocumentos {
  public:

@@ -1,6 +1,6 @@
 #include "reports/shared/registers/entryblocks.h"
 
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 constexpr int kMedida = 22;  // a line and its closing rule
 

@@ -25,7 +25,7 @@ void TLivroEntradas::FinalizarEstab() {
   if (emitentes.IsEmpty()) return;
   RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
   RepParam("pDataPeriodoFim", DateToStr(FDataFinal));
-  IniciarBloco(TBloco::Emitentes);
+  IniciarBloco(TBlocoRegistro::Emitentes);
   Blocos().ImprimirEmitentes(emitentes);
 }
 
@@ -42,7 +42,7 @@ void TLivroEntradas::ImprimirPeriodo() {
   if (FEstab.SiglaEstado.AsString() != "GO") return;
   TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.Apurado));
   if (operacoes.IsEmpty()) return;
-  IniciarBloco(TBloco::OperacoesGO);
+  IniciarBloco(TBlocoRegistro::OperacoesGO);
   Blocos().ImprimirOperacoesGO(operacoes);
 }
 
@@ -53,7 +53,7 @@ std::string TLivroEntradas::Complementares() const {
 void TLivroEntradas::ImprimirComplementares(TListagemOperacoes& listagem) {
   if (!RepParamBoolean("pImprimirComplementar")) return;
   if (FiltrarPeriodo(listagem.Lancamentos())) {
-    IniciarBloco(TBloco::Documentos);
+    IniciarBloco(TBlocoRegistro::Documentos);
     listagem.Imprimir();
   }
   TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo));
@@ -64,13 +64,13 @@ void TLivroEntradas::ImprimirComplementares(TListagemOperacoes& listagem) {
 
 void TLivroEntradas::ImprimirTitulos() {
   constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
-  switch (FTipoCabecalho) {
-    case TBloco::Documentos: return RepPrintSection(kTitulosDocumentos);
-    case TBloco::Resumos: return ImprimirTitulosResumo(FLinhasResumo);
-    case TBloco::OperacoesGO: return Blocos().ImprimirTitulosGO();
-    case TBloco::Observacoes:
+  switch (FBloco) {
+    case TBlocoRegistro::Documentos: return RepPrintSection(kTitulosDocumentos);
+    case TBlocoRegistro::Resumos: return ImprimirTitulosResumo(FLinhasResumo);
+    case TBlocoRegistro::OperacoesGO: return Blocos().ImprimirTitulosGO();
+    case TBlocoRegistro::Observacoes:
       if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
       return;
-    case TBloco::Emitentes: return;
+    case TBlocoRegistro::Emitentes: return;
   }
 }

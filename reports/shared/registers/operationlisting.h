@@ -4,7 +4,7 @@
 #pragma once
 
 #include "reports/shared/registers/postings.h"
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 class TListagemOperacoes {
  public:

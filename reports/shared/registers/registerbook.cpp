@@ -37,7 +37,7 @@ void TLivroRegistro::LerParametros() {
 }
 
 void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
-  FTipoCabecalho = TBloco::Documentos;  // a reserved back can follow another block
+  FBloco = TBlocoRegistro::Documentos;  // a reserved back can follow another block
   const TFormasOcultas ocultas(*this, Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
 }
@@ -45,7 +45,7 @@ void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
 void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
 
 bool TLivroRegistro::IniciarPeriodo() {
-  FTipoCabecalho = TBloco::Documentos;
+  FBloco = TBlocoRegistro::Documentos;
   return true;
 }
 
@@ -95,20 +95,20 @@ TPedidoMovimentoIPI TLivroRegistro::PedidoMovimentoIPI() const {
 
 // --- Blocks ---
 
-void TLivroRegistro::IniciarBloco(TBloco bloco) {
+void TLivroRegistro::IniciarBloco(TBlocoRegistro bloco) {
   RepEndOfPage(true);
-  FTipoCabecalho = bloco;
+  FBloco = bloco;
 }
 
 void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
   TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
   if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
-    IniciarBloco(TBloco::Resumos);
+    IniciarBloco(TBlocoRegistro::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
     resumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }
   if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
-    IniciarBloco(TBloco::Resumos);
+    IniciarBloco(TBlocoRegistro::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
     resumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
   }
@@ -116,7 +116,7 @@ void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
 
 void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
   if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
-  FTipoCabecalho = TBloco::Observacoes;
+  FBloco = TBlocoRegistro::Observacoes;
   // Never the title alone, nor twice: in the graphic layout a new page begins with it.
   QuebrarSeNaoCouber({{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
   if (!ModoGrafico() || !Relatorio().FimPaginaPendente()) RepPrintSection(secao_titulo);

@@ -34,7 +34,7 @@ class TLivroRegistro : public TLivroFiscal {
   TLivroRegistro(TnrwReport& report, TConfigRegistro config);
 
   // The blocks whose column titles each page header repeats.
-  enum class TBloco { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
+  enum class TBlocoRegistro { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
 
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
@@ -59,14 +59,14 @@ class TLivroRegistro : public TLivroFiscal {
   TPedidoMovimentoIPI PedidoMovimentoIPI() const;
 
   // Goes on with a block on a new page.
-  void IniciarBloco(TBloco bloco);
+  void IniciarBloco(TBlocoRegistro bloco);
   void ImprimirResumos(const TResumos& resumos);
   void ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo);
   // The column titles of the summaries, in the graphic layout with these lines of theirs.
   void ImprimirTitulosResumo(const std::vector<const char*>& linhas) const;
 
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
-  TBloco FTipoCabecalho = TBloco::Documentos;
+  TBlocoRegistro FBloco = TBlocoRegistro::Documentos;
 
  private:
   TConfigRegistro FRegistro;

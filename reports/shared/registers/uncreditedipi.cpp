@@ -1,6 +1,6 @@
 #include "reports/shared/registers/uncreditedipi.h"
 
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 void TIPINaoCreditado::Ler(const std::vector<Variant>& periodo) {
   cdsCFOPICMSSP.Executar(periodo);

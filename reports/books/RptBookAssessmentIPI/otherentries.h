@@ -9,9 +9,9 @@ namespace RptBookAssessmentIPI {
 
 void ImprimirTituloObservacoes(const TnrwBaseDll& livro);
 
-class TLancamentosComplementares {
+class TOutrosLancamentos {
  public:
-  explicit TLancamentosComplementares(const TnrwBaseDll& livro) : livro_(livro) {}
+  explicit TOutrosLancamentos(const TnrwBaseDll& livro) : livro_(livro) {}
 
   // The entries are numbered through the whole pass.
   void IniciarPassagem() { FSeq = 1; }

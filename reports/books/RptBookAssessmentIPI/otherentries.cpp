@@ -1,4 +1,4 @@
-#include "reports/books/RptBookAssessmentIPI/complementary.h"
+#include "reports/books/RptBookAssessmentIPI/otherentries.h"
 
 
 namespace RptBookAssessmentIPI {
@@ -55,13 +55,13 @@ void ImprimirTituloObservacoes(const TnrwBaseDll& livro) {
   livro.RepPrintSection(kTituloBloco);
 }
 
-struct TLancamentosComplementares::TLista {
+struct TOutrosLancamentos::TLista {
   std::span<const TOperacao> Operacoes;
   bool ComTitulo;  // the first entry stands under the name of its operation
 };
 
 // A side's total covers both its lists. It prints where the entries above it have the side's title, or that of the debits.
-bool TLancamentosComplementares::Imprimir(int empresa, int estab, const TDatasPeriodo& dias) {
+bool TOutrosLancamentos::Imprimir(int empresa, int estab, const TDatasPeriodo& dias) {
   const std::vector<Variant> chave = {empresa, estab, dias.Inicial, dias.Final};
   FImprimiuTitulo = false;
   FTotal = Currency();
@@ -76,7 +76,7 @@ bool TLancamentosComplementares::Imprimir(int empresa, int estab, const TDatasPe
   return FImprimiuTitulo;
 }
 
-bool TLancamentosComplementares::ImprimirLista(const TLista& lista, const std::vector<Variant>& chave) {
+bool TOutrosLancamentos::ImprimirLista(const TLista& lista, const std::vector<Variant>& chave) {
   bool imprimiu = false;
   for (const TOperacao& operacao : lista.Operacoes) {
     auto lancamentos = ExecutarSQL(Consulta(operacao.Fonte), {chave[0], chave[1], operacao.Codigo, chave[2], chave[3]});
@@ -88,7 +88,7 @@ bool TLancamentosComplementares::ImprimirLista(const TLista& lista, const std::v
   return imprimiu;
 }
 
-void TLancamentosComplementares::ImprimirOperacao(TnClientDataSet& lancamentos, bool com_titulo) {
+void TOutrosLancamentos::ImprimirOperacao(TnClientDataSet& lancamentos, bool com_titulo) {
   const bool grafico = livro_.ModoGrafico();
   if (!FImprimiuTitulo) {
     ImprimirTituloObservacoes(livro_);
@@ -115,7 +115,7 @@ void TLancamentosComplementares::ImprimirOperacao(TnClientDataSet& lancamentos, 
   }
 }
 
-void TLancamentosComplementares::ImprimirTotal(bool fechar) {
+void TOutrosLancamentos::ImprimirTotal(bool fechar) {
   const bool grafico = livro_.ModoGrafico();
   const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kMedidaTotal}}, grafico ? kFimBloco : 0);
   livro_.RepParam("pTexto", "Total");

@@ -1,4 +1,4 @@
-#include "reports/shared/registers/totals.h"
+#include "reports/shared/registers/taxtotals.h"
 
 std::string TextoValor(Currency valor, std::string_view zero, int maior_com_pontos) {
   return valor == Currency() ? std::string(zero) : Dinheiro(valor.AsFloat(), maior_com_pontos);
