@@ -125,7 +125,7 @@ void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, con
     for (; grupo != regime.Grupos.end() && grupo->Operacao <= codigo; ++grupo) {
       const bool quebrou = QuebrarSeNaoCouber({{kSeparador, 2}, {kTitulo}, {kLinha}}, kSeparador);
       if (!quebrou && operacoes.RecNo() > 1) RepPrintSection(kSeparador);
-      RepParam("pTipoResumo", grupo->Texto);
+      RepParam("pTipoResumo", grupo->Titulo);
       RepPrintSection(kSeparador);
       RepPrintSection(kTitulo);
     }
