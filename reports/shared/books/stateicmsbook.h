@@ -64,10 +64,10 @@ class TLivroICMSEstado : public TLivroICMS {
   TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);
   // Prints both directions, with their totals between the lines.
   void ImprimirGrades(const TMovimentoCFOP& movimento);
-  // The parts, for a book that prints its movement in another way.
-  // The titles of the grid at the top of its next pages.
+
+  // The parts, for a book that prints its movement in another way: the titles of the grid at the top of its next pages,
   virtual TTitulosRepetidos::TLista TitulosNoAlto() const { return FConfigEstado.Titulos; }
-  // Prints them: under the lines of another grid, else on the page that the first line opens.
+  // and its beginning, under the lines of another grid or on the page that the first line opens.
   void IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& linhas);
   TGradeCFOP Grade() const;
   void ImprimirPaginaSemMovimento(std::string_view titulo);
