@@ -24,7 +24,7 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
 
  private:
   void PrepararRelatorio();
-  void DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) const;
+  void DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho);
   void DoBeforeSection(int secao) const;
   void ImprimirDetalhe();
   void ImprimirLinhaDetalhe(const TMapDado& nota) const;
@@ -98,7 +98,7 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
         PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();
 }
 
-void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) const {
+void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) {
   if (secao != 1) return;
   cabecalho.ImpressaoCabecalho();
   RepPrintSection(kAbaixoCabecalho);
