@@ -16,7 +16,6 @@ class TRptLegalBook : public TLivroFiscal {
                                                 .Verso = kReservado},
                               .Pergunta = "Numerar?",
                               .AvisoCancelado = "Cancelado.",
-                              .TermoTexto = "RptTermOpeningClosingRRTextP1",
                               .ModoTexto = false}) {}
   std::string Versao() const override { return ""; }
 
@@ -24,12 +23,13 @@ class TRptLegalBook : public TLivroFiscal {
   void LerParametros() override {
     FConfig.NovoLivro = static_cast<TNovoLivro>(RepParamInteger("pNovoLivro"));
     FConfig.PeriodoUnico = RepParamBoolean("pPeriodoUnico");
-    FConfig.DaEmpresa = RepParamBoolean("pDaEmpresa");
     FConfig.Anexo = RepParamBoolean("pAnexo");
+    FConfig.Termo = ModoGrafico() ? nullptr : "RptTermOpeningClosingRRTextP1";
     FConfig.TermoDaAtividade = !RepParamBoolean("pTermoInteiro");
   }
 
-  bool IniciarPeriodo() override { return MonthOf(FPeriodo.Fim) != RepParamInteger("pMesOmitido"); }
+  int EstabDoLivro() const override { return RepParamBoolean("pDaEmpresa") ? 1 : TLivroFiscal::EstabDoLivro(); }
+  bool IniciarPeriodo() override { return MonthOf(FPeriodo.Ativo.Final) != RepParamInteger("pMesOmitido"); }
 
   void ImprimirPeriodo() override {
     for (int pagina = 0; pagina < RepParamInteger("pPaginas", 1); ++pagina) {
@@ -42,8 +42,8 @@ class TRptLegalBook : public TLivroFiscal {
                                                        {"pPaginas", 2},
                                                        {"pCodigoEmpresa", FCodigoEmpresa},
                                                        {"pCodigoEstab", FCodigoEstab},
-                                                       {"pDataInicial", FPeriodo.DataInicial},
-                                                       {"pDataFinal", FPeriodo.DataFinal}};
+                                                       {"pDataInicial", FPeriodo.Apurado.Inicial},
+                                                       {"pDataFinal", FPeriodo.Apurado.Final}};
     for (const auto& [nome, valor] : valores) registro.Parametros().SetValues(nome, valor.AsString());
     RepInterno(registro);
   }

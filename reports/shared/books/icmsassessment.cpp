@@ -45,6 +45,12 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
   FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
+// Observations go on under the heading of the assessment, without its line between the columns.
+void TLivroApuracaoICMS::ImprimirTitulos() {
+  if (FEmObservacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+  TLivroICMS::ImprimirTitulos();
+}
+
 void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
   FTitulos.Repetir({{kTitulosGrade}});
   TLivroICMS::ImprimirPeriodoSemMovimentacao(reservado);
@@ -185,9 +191,8 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
-  if (ModoGrafico()) {
-    Relatorio().ShapeByName("Linha1D11").SetVisible(false);
-    FTitulos.Repetir({{kContinuacao}});
-  }
+  FEmObservacao = ModoGrafico();
+  if (FEmObservacao) FTitulos.Repetir({{kContinuacao}});
   FObservacoes.Imprimir();
+  FEmObservacao = false;
 }

@@ -34,6 +34,7 @@ class TLivroApuracaoICMS : public TLivroICMS {
   int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
+  void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   // Runs the provider of the assessment, before anything of the period prints.
@@ -71,6 +72,7 @@ class TLivroApuracaoICMS : public TLivroICMS {
   std::string TextoPessoa(const TnClientDataSet& resumo);
   void ImprimirObservacao();
 
+  bool FEmObservacao = false;  // in the graphic layout
   TLancamentosICMS FDMFisco;
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
