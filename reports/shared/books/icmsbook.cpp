@@ -10,7 +10,7 @@ void TLivroICMS::ImprimirPaginaVazia(std::initializer_list<int> secoes) {
   RepEndOfPage(true);
   FTitulos.Encerrar();
   RepParam("pTexto", "");  // an earlier line may have left one
-  for (const int secao : secoes) RepPrintSection(secao);
+  RepPrintSections(secoes);
   ImprimirPeriodoSemMovimentacao();
   RepEndOfPage(true);
 }
