@@ -103,7 +103,11 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
   FTotalGeralCFOP.clear();
   QuebrarCFOP(FTotalCFOP);
   for (; !curLCTOCTB.Eof(); curLCTOCTB.Next()) {
-    QuebrarSeNaoCouber({{kLcto}});
+    if (QuebrarSeNaoCouber({{kLcto}})) {
+      // A new page begins with a blank line.
+      LimparLinha();
+      RepPrintSection(kLcto);
+    }
     if (FLcto.CFOP.AsInteger() != FCFOP) QuebrarCFOP(FTotalCFOP);
     ImprimirLcto();
     SomarLcto(FTotalCFOP);
