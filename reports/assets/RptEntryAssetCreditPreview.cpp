@@ -21,7 +21,8 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
 
  private:
   std::string Provedor() const override { return "TkTaxDPLctoBemCreditoPrevia"; }
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void LerParametros() override;
   void PrepararProvedor() override;
   void ImprimirEstab() override;

@@ -25,7 +25,7 @@ class TRptBill : public TDuplicatasPessoa {
   void LerParametros() override;
   void CarregarPessoas();
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void MontarDetalhe();
 

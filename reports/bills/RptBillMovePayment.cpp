@@ -34,7 +34,7 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
 
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return proxima["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
 
   const TModelo& Modelo() const { return FModelo == PorParcela ? kParcelas : kMovimento; }

@@ -23,7 +23,8 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12, .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
   void LerBens(int estab);

@@ -15,9 +15,7 @@ class TRptCheckEntryAssetCreditFixedProperty : public TCreditosBens {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {12, 12}, .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
-  }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {12, 12}}; }
   void PrepararEstab() override;
   bool Lista() const override;
   TQuantias Quantias() const override;

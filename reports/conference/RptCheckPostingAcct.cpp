@@ -39,9 +39,8 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   std::string SQLLctos() const;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {kEmpresa, kEmpresa}, .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
-  }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kEmpresa, kEmpresa}}; }
+  TPaginas Paginas() const override { return PaginasEscolhidas(); }
   void ImprimirEmpresa() override;
   void ImprimirLcto();
   void SomarLcto(TTotais& totais) const;

@@ -26,8 +26,9 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
   void LerParametros() override;
   void DefinirSituacoes();
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {8, 8}, .SecaoTitulos = FExibirSituacaoDoc ? kTitulosSituacao : kTitulos, .ImpressaoIndividual = true};
+    return {.Secoes = {8, 8}, .SecaoTitulos = FExibirSituacaoDoc ? kTitulosSituacao : kTitulos};
   }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
   TnClientDataSet CarregarDocumentos(const std::string& tabela) const;

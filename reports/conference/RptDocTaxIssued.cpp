@@ -25,6 +25,7 @@ class TRptDocTaxIssued : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   std::string Consulta() const;
   TGrupo LerGrupo();
@@ -80,7 +81,6 @@ void TRptDocTaxIssued::ImprimirEmpresa() {
     ImprimirGrupo(std::move(grupo), primeiro);
     primeiro = false;
   }
-  RepEndOfPage(true);
 }
 
 // Reads the rows that follow each other under one key. A document inside the range of an earlier one changes nothing.

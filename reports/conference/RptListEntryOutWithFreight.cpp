@@ -15,6 +15,7 @@ class TRptListEntryOutWithFreight : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirFretes();
@@ -58,7 +59,6 @@ void TRptListEntryOutWithFreight::ImprimirEmpresa() {
     ImprimirFretes();
   }
   curFrete.CancelRange();
-  RepEndOfPage(true);
 }
 
 void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& documento) {

@@ -20,7 +20,8 @@ class TRptReceiptDocTax : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void ImprimirDestinatario();
   void ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes);

@@ -30,7 +30,8 @@ class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   void DefinirConsultas();
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void ImprimirDocumento();
   void ImprimirExportacao();

@@ -46,6 +46,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   void LerParametros() override;
   void AjustarColunas() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void PrepararConsultas();
   void CarregarEmpresa();
 
@@ -167,7 +168,6 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
   if (FModelo == Sintetico && !FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
-  RepEndOfPage(true);
 }
 
 void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {

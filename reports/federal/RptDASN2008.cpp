@@ -32,7 +32,7 @@ class TRptDASN2008 : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = "1"}; }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
 
   void ImprimirIdentificacao();

@@ -54,7 +54,8 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {}; }
+  TPaginas Paginas() const override { return PaginasEscolhidas(); }
   void DefinirTitulos() const;
   void PosicionarColunas() const;
   void IniciarPagina() override;

@@ -169,8 +169,7 @@ void TRptListTaxWithheld::LerParametros() {
 
 TnCabecalhoRelatorio::TOpcoes TRptListTaxWithheld::Cabecalho() const {
   return {.Secoes = {kCabecalho, kCabecalho},
-          .SecaoTitulos = FQuebra == PorImposto ? kTitulosPorImposto : kTitulosPorDocumento,
-          .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
+          .SecaoTitulos = FQuebra == PorImposto ? kTitulosPorImposto : kTitulosPorDocumento};
 }
 
 // The summary has no documents: its first column names parties or taxes.

@@ -47,6 +47,7 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  TPaginas Paginas() const override { return FModelo == Resumo ? TPaginas::Seguidas : TPaginas::PorEmpresa; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
 
@@ -108,7 +109,7 @@ void TRptListTaxWithheldAssessed::LerParametros() {
 
 TnCabecalhoRelatorio::TOpcoes TRptListTaxWithheldAssessed::Cabecalho() const {
   if (FModelo == Resumo) return {};
-  return {.Secoes = {9, 9}, .ImpressaoIndividual = true};
+  return {.Secoes = {9, 9}};
 }
 
 void TRptListTaxWithheldAssessed::IniciarPagina() {

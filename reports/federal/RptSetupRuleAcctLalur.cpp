@@ -37,11 +37,8 @@ class TRptSetupRuleAcctLalur : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {8, 8}, .CodigoEstab = "", .ImpressaoIndividual = RepParamInteger("pImpressaoIndividual", 1) == 1};
-  }
-  // The page header names one company.
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = ""}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   std::vector<int> PegarFichas();
   int PegarFicha() const;

@@ -30,7 +30,7 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = ""}; }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
   void ImprimirEmpresa() override;
 

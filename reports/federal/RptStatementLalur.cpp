@@ -73,7 +73,7 @@ void TRptStatementLalur::LerParametros() {
 }
 
 TnCabecalhoRelatorio::TOpcoes TRptStatementLalur::Cabecalho() const {
-  return {.Secoes = {8, 8}, .SecaoTitulos = 9, .ImpressaoIndividual = RepParamBoolean("pImpressaoIndividual")};
+  return {.Secoes = {8, 8}, .SecaoTitulos = 9};
 }
 
 void TRptStatementLalur::ImprimirEmpresa() {

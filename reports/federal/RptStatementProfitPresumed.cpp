@@ -26,7 +26,6 @@ class TRptStatementProfitPresumed : public TDemonstrativoPeriodos {
 
  private:
   void LerParametros() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
   void ImprimirApurado(const TDatasPeriodo& apurado) override;
   void ImprimirImposto(int imposto);
   void ImprimirLinhaSimples() const override;

@@ -32,7 +32,8 @@ class TRptStatementSSimplesFederal : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = "", .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = ""}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void IniciarPagina() override { ImprimirTitulos(); }
   void ImprimirEmpresa() override;
   void ImprimirMes(TDateTime mes);

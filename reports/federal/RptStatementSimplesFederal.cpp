@@ -29,7 +29,8 @@ class TRptStatementSimplesFederal : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = "", .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = ""}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
   void ImprimirLinhas(const TStrings& meses);

@@ -32,7 +32,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
 
   void Carregar();

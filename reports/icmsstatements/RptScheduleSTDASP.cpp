@@ -68,7 +68,7 @@ class TRptScheduleSTDASP : public TPercursoEmpresas {
 
   void LerParametros() override { FAno = YearOf(RepParamDate("pCompetencia")); }
   void ImprimirEmpresa() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
 
   TnClientDataSet Consultar(const char* sql) const;
   void GerarQuadroUF() const;

@@ -40,7 +40,7 @@ class TRptStatementAssessmentDOT : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPListarDadosICMSESDOT"; }
   void LerParametros() override;
   void PrepararProvedor() override;
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
 
   void ImprimirOperacoes();

@@ -43,7 +43,7 @@ class TRptStatementDECLANIPMRJ : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarICMSRJDECLAN"; }
   void LerParametros() override;
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
   void ImprimirQuadro(const TQuadro& quadro);
 };

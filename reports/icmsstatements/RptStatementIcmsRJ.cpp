@@ -111,9 +111,9 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarICMSRJ"; }
   void LerParametros() override;
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .ImpressaoIndividual = RepParamBoolean("pQuebra")}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}}; }
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
 
   void ImprimirGrupo(const TGrupo& grupo);

@@ -109,7 +109,7 @@ class TRptStatementIcmsRSRegular : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarICMSRS"; }
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
-  bool ComecaPagina(const TnClientDataSet& /*proxima*/) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
 
   void ImprimirCabecalhoQuadro(const TAnexo& anexo) const;

@@ -18,6 +18,7 @@ class TRptStatementIcmsSubTrib : public TDemonstrativo {
   void LerParametros() override;
   void PrepararProvedor() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
   void IniciarPagina() override;
 
@@ -61,7 +62,6 @@ void TRptStatementIcmsSubTrib::ImprimirEstab() {
     }
     if (cdsSubstTrib["TipoRegistro"].AsInteger() != kForaDoDemonstrativo) ImprimirItem(cdsSubstTrib, numero++);
   }
-  RepEndOfPage(true);
 }
 
 // The text takes the room of the months that a line doesn't have.

@@ -34,7 +34,7 @@ class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   void ImprimirEmpresa() override;
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
 
   void Encerrar(const char* motivo) const;
   std::string OpcaoICMSEmpresa() const;

@@ -27,7 +27,7 @@ class TRptDEFAM : public TPercursoEmpresas {
   void PrepararProvedores();
   // Each establishment hands in its own form.
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = IntToStr(FCodigoEstab)}; }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
 
   void ImprimirEmpresa() override;
   void MostrarProgresso(int passo) const;

@@ -15,6 +15,7 @@ void TPercursoEmpresas::ImprimirInterno() {
     cabecalho.ImpressaoCabecalho();
     IniciarPagina();
   });
+  const TPaginas paginas = Paginas();
   while (!selecao.Eof()) {
     const int anterior = std::exchange(FCodigoEmpresa, selecao["CODIGOEMPRESA"].AsInteger());
     FCodigoEstab = selecao.FindField("CODIGOESTAB").AsInteger();
@@ -26,7 +27,9 @@ void TPercursoEmpresas::ImprimirInterno() {
     }
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();
-    if (selecao.Eof() || !ContinuaEmpresa(selecao)) EncerrarEmpresa();
-    if (!selecao.Eof() && ComecaPagina(selecao)) RepEndOfPage(true);
+    const bool continua = !selecao.Eof() && selecao["CODIGOEMPRESA"].AsInteger() == FCodigoEmpresa;
+    if (continua && paginas != TPaginas::PorEstab) continue;
+    EncerrarEmpresa();
+    if (!selecao.Eof() && paginas != TPaginas::Seguidas) RepEndOfPage(true);
   }
 }

@@ -18,15 +18,18 @@ class TPercursoEmpresas : public TnrwBaseDll {
   virtual void LerParametros() = 0;
   // Prints what stands for the selection's current row.
   virtual void ImprimirEmpresa() = 0;
-  // Prints what closes a company, behind its last row.
+  // Prints what closes a company, behind its last row. Establishments with pages of their own are closed one by one.
   virtual void EncerrarEmpresa() {}
-  // Whether the row that comes next still belongs to it. What is closed can also be less than a company.
-  virtual bool ContinuaEmpresa(const TnClientDataSet& proxima) const { return proxima["CODIGOEMPRESA"].AsInteger() == FCodigoEmpresa; }
   // Prints what stands above the company's header on each page, and what stands under it.
   virtual void ImprimirLogotipo() {}
   virtual void IniciarPagina() {}
-  // Whether the row that comes next begins a page.
-  virtual bool ComecaPagina(const TnClientDataSet& /*proxima*/) const { return false; }
+  // What begins on a page of its own: each company, each of its establishments, or neither.
+  enum class TPaginas { Seguidas, PorEmpresa, PorEstab };
+  virtual TPaginas Paginas() const { return TPaginas::Seguidas; }
+  // Companies begin a page unless the user has them follow each other.
+  TPaginas PaginasEscolhidas() const {
+    return RepParamInteger("pImpressaoIndividual", 1) == 1 ? TPaginas::PorEmpresa : TPaginas::Seguidas;
+  }
   // Whether the first of a company's establishments stands for all of them. They follow each other.
   virtual bool UmaVezPorEmpresa() const { return false; }
   // The establishments that the header names may be those of the current row.

@@ -48,7 +48,7 @@ class TRptCFOPTax : public TPercursoEmpresas {
   std::string MontarSQL() const;
   std::string Ordem() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   std::string TextoQuebra() const;
   std::string ChaveQuebra() const;

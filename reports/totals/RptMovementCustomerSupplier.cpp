@@ -25,7 +25,7 @@ class TRptMovementCustomerSupplier : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   void IniciarPagina() override { FTitulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void ImprimirTitulos(const char* titulo);
   void ImprimirPessoas(const char* tabela) const;

@@ -28,7 +28,8 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   std::string Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const;
   std::string SQLDetalhe(int movimento) const;
   TnClientDataSet Consultar(const std::string& sql) const { return ExecutarSQL(sql, {FCodigoEmpresa, FDataInicial, FDataFinal}); }

@@ -23,7 +23,7 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void ImprimirFilial() const;
   void ImprimirDocumento() const;

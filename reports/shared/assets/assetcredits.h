@@ -72,7 +72,7 @@ class TCreditosBens : public TDemonstrativo {
   std::string Provedor() const override { return kProvedorCreditosBens; }
   void PrepararProvedor() override;
   void ImprimirEstab() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
 
   TFormato FFormato;
 };

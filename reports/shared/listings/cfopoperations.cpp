@@ -34,5 +34,4 @@ void TOperacoesPorCFOP::ImprimirEmpresa() {
     PreencherOperacao(curOperacoes);
     RepPrintSection(kOperacao);
   }
-  RepEndOfPage(true);
 }

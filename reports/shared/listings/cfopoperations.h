@@ -23,6 +23,7 @@ class TOperacoesPorCFOP : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
 
   const TConfig FConfig;

@@ -26,7 +26,7 @@ void TConferenciaLctos::LerParametros() {
 }
 
 TnCabecalhoRelatorio::TOpcoes TConferenciaLctos::Cabecalho() const {
-  return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true};
+  return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos};
 }
 
 void TConferenciaLctos::GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) const {

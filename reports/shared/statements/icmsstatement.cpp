@@ -18,7 +18,3 @@ void TDemonstrativoICMS::ImprimirEstab() {
   MostrarInscricaoEstadual();
   ImprimirBlocos();
 }
-
-bool TDemonstrativoICMS::ComecaPagina(const TnClientDataSet& proxima) const {
-  return !ContinuaEmpresa(proxima) || (!estado_.EstabsSeguidos && RepParamBoolean("pQuebra"));
-}

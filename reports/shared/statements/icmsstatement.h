@@ -24,7 +24,9 @@ class TDemonstrativoICMS : public TDemonstrativo {
   void PrepararProvedor() override;
   void ImprimirEstab() override;
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  bool ComecaPagina(const TnClientDataSet& proxima) const override;
+  TPaginas Paginas() const override {
+    return !estado_.EstabsSeguidos && RepParamBoolean("pQuebra") ? TPaginas::PorEstab : TPaginas::PorEmpresa;
+  }
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
 
   // Whether the user wants this line of an assessment left out. Headings have the operation code 0, and stay.

@@ -13,7 +13,7 @@ class TMatrizMensal : public TDemonstrativo {
   void PrepararProvedor() override;
   void ImprimirEstab() override;
   void IniciarPagina() override;
-  bool ComecaPagina(const TnClientDataSet&) const override { return true; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
 
   // A line of text alone; titles are bold.
   void ImprimirTexto(std::string_view texto, bool negrito) const;

@@ -38,10 +38,6 @@ TnCabecalhoRelatorio::TOpcoes TMaioresPessoas::Cabecalho() const {
   return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)};
 }
 
-bool TMaioresPessoas::ContinuaEmpresa(const TnClientDataSet& proxima) const {
-  return TDemonstrativoAssinado::ContinuaEmpresa(proxima) && (!FConfig.PorEstab || proxima["CODIGOESTAB"].AsInteger() == FCodigoEstab);
-}
-
 void TMaioresPessoas::ImprimirEmpresa() {
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.SetParam("pCodigoEstab", FConfig.PorEstab ? IntToStr(FCodigoEstab) : RepParam("pCodigoEstab"));

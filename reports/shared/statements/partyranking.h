@@ -24,7 +24,7 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
   void LerParametros() override;
   void AjustarCabecalho() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
-  bool ContinuaEmpresa(const TnClientDataSet& proxima) const override;
+  TPaginas Paginas() const override { return FConfig.PorEstab ? TPaginas::PorEstab : TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   bool TemDados() const override { return !cdsDados.IsEmpty(); }
   void ImprimirLinha(const std::string& nome, const std::string& inscricao, const std::string& valor) const;

@@ -25,10 +25,6 @@ void TDemonstrativoPeriodos::LerParametros() {
   FDM.SetParam("pCompetenciaIni", FFaixa.Inicial);
 }
 
-TnCabecalhoRelatorio::TOpcoes TDemonstrativoPeriodos::Cabecalho() const {
-  return {.CodigoEstab = "", .ImpressaoIndividual = ParametroInteiro("pImpressaoIndividual") == 1};
-}
-
 void TDemonstrativoPeriodos::IniciarPagina() {
   if (!FImpFichaIndiv && !FPeriodos.empty()) {
     TStrings titulos;
@@ -100,12 +96,6 @@ void TDemonstrativoPeriodos::ImprimirLinhaSimples() const { RepPrintSection(kLin
 void TDemonstrativoPeriodosEstab::LerParametros() {
   TDemonstrativoPeriodos::LerParametros();
   FDM.SetParam("pDetalhar", ParametroInteiro("pDetalhar") == 1 ? 1 : 0);
-}
-
-TnCabecalhoRelatorio::TOpcoes TDemonstrativoPeriodosEstab::Cabecalho() const {
-  auto opcoes = TDemonstrativoPeriodos::Cabecalho();
-  opcoes.CodigoEstab = IntToStr(FCodigoEstab);
-  return opcoes;
 }
 
 void TDemonstrativoPeriodosEstab::ImprimirApurado(const TDatasPeriodo& apurado) {

@@ -19,7 +19,8 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   virtual void ImprimirApurado(const TDatasPeriodo& apurado) = 0;
 
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = ""}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
 
@@ -61,7 +62,7 @@ class TDemonstrativoPeriodosEstab : public TDemonstrativoPeriodos {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
   void ImprimirApurado(const TDatasPeriodo& apurado) override;
 
   TInicio inicio_;

@@ -14,7 +14,7 @@ class TDemonstrativoAssinado : public TPercursoEmpresas {
       : TPercursoEmpresas(report), secao_linha_(secao_linha), secao_dados_(secao_dados) {}
 
   void LerParametros() override;
-  bool ComecaPagina(const TnClientDataSet& proxima) const override { return !ContinuaEmpresa(proxima); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void EncerrarEmpresa() override;
   // Whether the company has anything to sign.
   virtual bool TemDados() const { return true; }
