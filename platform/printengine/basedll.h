@@ -44,6 +44,8 @@ class TnrwBaseDll : public TObject {
   std::int64_t RepParamLargeInt(std::string_view name, std::int64_t unset = 0) const { return StrToInt64Def(RepParam(name), unset); }
   TDateTime RepParamDate(std::string_view name) const { return StrToDateDef(RepParam(name), TDateTime()); }
   bool RepParamBoolean(std::string_view name) const { return RepParamInteger(name) == 1; }
+  // Several establishments may print: pCodigoEstab is empty for all of them, or a list, and neither is a number.
+  bool VariosEstabs() const { return RepParamInteger("pCodigoEstab") == 0; }
   // The print's layout is the graphic one; the other is made for text printers.
   bool ModoGrafico() const { return RepParamBoolean("ReportFor"); }
 

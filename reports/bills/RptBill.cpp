@@ -109,7 +109,7 @@ void TRptBill::ImprimirEmpresa() {
       ImprimirTotal("*** Total do " + quebra, FTotalQuebra);
       ImprimirLinha(StringOfChar("_", 240));
     }
-    if (mudou_filial && FMultiplaSelecaoFilial) {
+    if (mudou_filial && VariosEstabs()) {
       ImprimirTotal("*** Total da Filial: " + FDescrFilial, FTotalFilial);
       ImprimirLinha("");
     }
@@ -141,7 +141,7 @@ void TRptBill::MontarDetalhe() {
 void TRptBill::IniciarFilial() {
   FOldCodigoEstab = FParcela.CODIGOESTAB.AsInteger();
   FOldValorQuebra.reset();
-  if (!FMultiplaSelecaoFilial) return;
+  if (!VariosEstabs()) return;
   const std::string nome =
       PegarValorCampo("ESTAB", "NOMEESTAB", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
           .AsString();

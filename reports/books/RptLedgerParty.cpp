@@ -88,7 +88,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   const char* Coluna(bool aumenta) const { return aumenta == FClientes ? "RDebito" : "RCredito"; }
   std::string FormatarValor(const char* parentese, Currency valor) const;
 
-  bool FClientes = false, FImpRelatorioFilial = false, FMultiplaSelecaoFilial = false, FImprimirSemMovimento = false;
+  bool FClientes = false, FImpRelatorioFilial = false, FImprimirSemMovimento = false;
   int FModelo = 0;
   TRecTotal FTotal;
   TnDMPowerParam ADM{"TkTaxDPGerarSaldoPessoaDuplicata"};
@@ -104,8 +104,7 @@ void TRptLedgerPartyRR::LerParametros() {
   FClientes = RepParamInteger("pTipoPessoa") == 2;
   FImpRelatorioFilial = RepParamBoolean("pImpRelCadaFilial");
   FImprimirSemMovimento = RepParamBoolean("pImprimirSemMovimento");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
-  Relatorio().LabelByName("etiFilial").SetVisible(FMultiplaSelecaoFilial);
+  Relatorio().LabelByName("etiFilial").SetVisible(VariosEstabs());
   FConfig.PaginaRiscada.Fim = ModoGrafico() ? kRiscada : 0;
   PrepararProvedor();
 }
@@ -261,7 +260,7 @@ void TRptLedgerPartyRR::ImprimirLancamento(const TMovimento& movimento, Currency
   FTotal.*tipo.Total += movimento.Valor;
   RepParam(Coluna(tipo.Aumenta), FormatarValor("R1", movimento.Valor));
   ImprimirLinha(DateToStr(movimento.Data), Textos(tipo).Historico + ("ref. " + movimento.NumeroDuplicata),
-                FMultiplaSelecaoFilial ? IntToStr(movimento.Estab) : "", saldo);
+                VariosEstabs() ? IntToStr(movimento.Estab) : "", saldo);
 }
 
 void TRptLedgerPartyRR::ImprimirLinha(const std::string& data, const std::string& historico, const std::string& filial, Currency saldo) const {

@@ -63,14 +63,14 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   TKeyValues Chave() const { return {FTotal.CODIGOPESSOA.Value(), FTotal.CODIGOESTAB.Value(), FTotal.OPCAOTRIBPRODUTORRURAL.Value()}; }
   const std::string& NomePessoa(int codigo);
 
-  int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !FMultiplaSelecaoFilial ? nivel - 1 : nivel); }
+  int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !VariosEstabs() ? nivel - 1 : nivel); }
   void ImprimirTitulo(int nivel, std::string_view texto) const;
   void ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const;
   void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = PorFornecedor;
-  bool FDetalharValoresIndicativo = false, FMultiplaSelecaoFilial = false, FListarInfAdicional = false;
+  bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
   TConsulta cdsFilial, cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
   TMapTotal FTotal = MapearFields<TMapTotal>(cdsTotal);
   std::map<int, std::string> FDicPessoa;
@@ -93,9 +93,8 @@ void TRptAcquisitionProductionFarm::LerParametros() {
   FQuebra = RepParamInteger("pQuebra") == PorFilial ? PorFilial : PorFornecedor;
   FDetalharValoresIndicativo = RepParamBoolean("pDetalharValoresIndicativo");
   FListarInfAdicional = RepParamBoolean("pListarInfAdicional");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
-  if (!FMultiplaSelecaoFilial && FModelo == Sintetico) FQuebra = PorFilial;
-  if (!FMultiplaSelecaoFilial && FModelo == Detalhado) FQuebra = PorFornecedor;
+  if (!VariosEstabs() && FModelo == Sintetico) FQuebra = PorFilial;
+  if (!VariosEstabs() && FModelo == Detalhado) FQuebra = PorFornecedor;
   FDicPessoa.clear();
   AjustarColunas();
   PrepararConsultas();
@@ -166,7 +165,7 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (cdsTotal.IsEmpty()) return;
   FTotalPeriodo.Zerar();
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
-  if (FModelo == Sintetico && !FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
+  if (FModelo == Sintetico && !VariosEstabs()) ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
@@ -197,7 +196,7 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
     FOldValor = ValorQuebra();
     FTotalQuebra.Zerar();
     FDescrTotal = "Total Filial: " + filial + apelido;
-    if (FMultiplaSelecaoFilial || !por_filial) {
+    if (VariosEstabs() || !por_filial) {
       QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
       ImprimirTitulo(0, por_filial ? "Filial: " + filial + nome + " - " + apelido : "Fornecedor: " + pessoa);
     }
@@ -217,7 +216,7 @@ void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
     FTotalGrupo += valores;
     return;
   }
-  const bool tem_sub_quebra = FMultiplaSelecaoFilial || FQuebra == PorFilial;
+  const bool tem_sub_quebra = VariosEstabs() || FQuebra == PorFilial;
   if (tem_sub_quebra) ImprimirTitulo(1, FDescrSubQuebra);
   if (FDetalharValoresIndicativo) ImprimirIndicativos();
   else ImprimirDocumentos(Chave());
@@ -255,7 +254,7 @@ void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) 
 // Only establishments have totals: a supplier has those of its lines.
 void TRptAcquisitionProductionFarm::ImprimirTotalQuebra() {
   const bool mudou = cdsTotal.Eof() || ValorQuebra() != FOldValor;
-  if (mudou && FMultiplaSelecaoFilial && FQuebra == PorFilial) {
+  if (mudou && VariosEstabs() && FQuebra == PorFilial) {
     ImprimirTotal(FTotalQuebra, 0, FDescrTotal);
     ImprimirLinhaEmBranco();
   } else if (FModelo == Detalhado) {

@@ -76,7 +76,6 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
 
   TDateTime FDataInicial, FDataFinal;  // without a start everything up to the end counts
   bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
-  bool FImpCabecalhoEstab = false;  // several establishments are chosen, each under its name
   std::vector<const TImposto*> FImpostos;
   int FOldCodEmpresa = 0, FOldCodEstab = 0;  // the establishment that has printed last
   bool FPaginaNova = false;                  // a page has begun since this was cleared
@@ -98,7 +97,6 @@ void TRptEntryTaxOutWithheldPaid::LerParametros() {
   FRecebidos = parametros.Param("pTipoSituacao").GetAsInteger() == kRecebidos;
   FPorData = parametros.Param("pOrdenar").GetAsInteger() == 1;
   FQuebrarPagPorImposto = RepParamBoolean("pQuebraImposto");
-  FImpCabecalhoEstab = RepParamInteger("pCodigoEstab") == 0;
   FImpostos.clear();
   for (const std::string& tipo : StrToStrArray(RepParam("pTipoImposto"))) FImpostos.push_back(&EncontrarImposto(StrToInt(tipo)));
   FOldCodEmpresa = FOldCodEstab = 0;
@@ -141,7 +139,7 @@ void TRptEntryTaxOutWithheldPaid::ImprimirEmpresa() {
 // What opens the page may be a line of the same kind, whose text is not to be lost.
 void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
   FPaginaNova = true;
-  if (!FImpCabecalhoEstab) return;
+  if (!VariosEstabs()) return;
   const TScopedValores faixa(*this, {"R13", "R14"});
   if (FCodigoEmpresa != FOldCodEmpresa || FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
   RepParam("R14", "Continuação...");
@@ -149,7 +147,7 @@ void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
 }
 
 void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
-  if (!FImpCabecalhoEstab) return;
+  if (!VariosEstabs()) return;
   const TnClientDataSet& estab = DataSetSelecao();
   const std::string apelido = Trim(estab["ApelidoEstab"].AsString());
   ImprimirFaixa(Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido));

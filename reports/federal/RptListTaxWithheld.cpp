@@ -107,7 +107,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void ImprimirQuebraEstab(int proxima);
   void ImprimirTotalPeriodo() const;
 
-  int Recuo(int nivel) const { return 30 + 18 * (nivel > 0 && !FMultiplaSelecaoFilial ? nivel - 1 : nivel); }
+  int Recuo(int nivel) const { return 30 + 18 * (nivel > 0 && !VariosEstabs() ? nivel - 1 : nivel); }
   void ImprimirQuebra(const std::string& texto, int nivel, const std::string& valor = "") const;
   void ImprimirLinhaEmBranco() const;
   void MostrarRetido(const TRecTotal& valores, const std::string& aliquota = "") const;
@@ -116,7 +116,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   TnControleImposto FControleImposto{{"1.02", "1.11", "1.12"}};
   TDateTime FDataInicial, FDataFinal;
   int FModelo = Detalhado, FQuebra = PorImposto, FOrdem = 1;
-  bool FIncluirDadosPessoa = false, FTotalizarPessoa = false, FMultiplaSelecaoFilial = false;
+  bool FIncluirDadosPessoa = false, FTotalizarPessoa = false;
 
   TConsulta curEstab;
   const TMovimento* FMovimento = &kEntradas;
@@ -160,7 +160,6 @@ void TRptListTaxWithheld::LerParametros() {
   FOrdem = RepParamInteger("pOrdenar", 1);
   FTotalizarPessoa = RepParamBoolean("pTotalizarPessoa");
   FIncluirDadosPessoa = RepParamBoolean("pIncluirDadosPessoa");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   curEstab.SetSQL("select CODIGOESTAB, NOMEESTAB, APELIDOESTAB from ESTAB where CODIGOEMPRESA = :CodigoEmpresa" +
                   FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + " order by CODIGOESTAB");
   RepParam("RModelo", FQuebra == PorImposto ? "Imposto" : "Documento Fiscal");
@@ -251,7 +250,7 @@ void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
 }
 
 void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
-  const bool com_titulo = !std::exchange(FImprimiuEstab, true) && FMultiplaSelecaoFilial;
+  const bool com_titulo = !std::exchange(FImprimiuEstab, true) && VariosEstabs();
   QuebrarSeNaoCouber({{kQuebra, com_titulo ? 3 : 1}, {proxima}});
   if (!com_titulo) return;
   ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), 0);
@@ -357,7 +356,7 @@ std::optional<TRecTotal> TRptListTaxWithheld::ImprimirImpostosDoDocumento(std::v
   for (auto& [imposto, retencao, total_imposto] : retidos) {
     if (!retencao.Existe()) continue;
     if (!total) {
-      if (FImprimiuEstab || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
+      if (FImprimiuEstab || VariosEstabs()) ImprimirLinhaEmBranco();
       ImprimirQuebraEstab(kTitulosPorDocumento);
       ImprimirCabecalhoDocumento();
       total.emplace();

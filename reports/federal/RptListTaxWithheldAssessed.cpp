@@ -65,7 +65,6 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = NaoApurados, FOrdenar = 0;
-  bool FMultiplaSelecaoFilial = false;
   std::vector<const TImposto*> FImpostos;
   TnDMPowerParam FDM{"TkTaxDPListarImpostoRetido"};
   TnClientDataSet &cdsDados = FDM.FindComponent("cdsDados"), &cdsPessoa = FDM.FindComponent("cdsPessoa");
@@ -93,7 +92,6 @@ void TRptListTaxWithheldAssessed::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
   FModelo = RepParamInteger("pModelo");
   FOrdenar = RepParamInteger("pOrdenar");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   FImpostos.clear();
   for (const std::string& opcao : StrToStrArray(RepParam("pImposto"))) FImpostos.push_back(&EncontrarImposto(StrToInt(opcao)));
   RepParam("RModelo", FModelo >= NaoApurados && FModelo <= PorDarf ? kTextoModelo[FModelo] : "");
@@ -253,7 +251,7 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
 // --- Lines ---
 
 void TRptListTaxWithheldAssessed::ImprimirFilial() const {
-  if (!FMultiplaSelecaoFilial) return;
+  if (!VariosEstabs()) return;
   QuebrarSeNaoCouber({{kTexto, 3}, {kLinha}});
   RepParam("RTexto", "Filial: " + CriarTextoItemEstab(DataSetSelecao()));
   RepPrintSection(kTexto);

@@ -111,7 +111,7 @@ void TRptStmtCalcValueAdded::ImprimirCalculos() {
 }
 
 void TRptStmtCalcValueAdded::ImprimirCalculo() {
-  if (RepParamInteger("pCodigoEstab") == 0) {  // several may be selected
+  if (VariosEstabs()) {
     ImprimirTitulo(DataSetSelecao()["CODIGOESTAB"].AsString() + "  " + DataSetSelecao()["APELIDOESTAB"].AsString());
     ImprimirTitulo("");
   }

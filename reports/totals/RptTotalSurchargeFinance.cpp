@@ -48,8 +48,7 @@ void TRptTotalSurchargeFinance::LerParametros() {
 void TRptTotalSurchargeFinance::ImprimirEmpresa() {
   curLctoFisSai.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (curLctoFisSai.IsEmpty()) return;
-  const bool varias_filiais = RepParamInteger("pCodigoEstab") == 0;
-  if (varias_filiais) ImprimirFilial();
+  if (VariosEstabs()) ImprimirFilial();
   TSomaColunas total(kDocumento);
   for (curLctoFisSai.First(); !curLctoFisSai.Eof(); curLctoFisSai.Next()) {
     ImprimirDocumento();

@@ -53,7 +53,7 @@ bool TRptTotalTaxCity::CarregarEmpresa() {
 
 // Several establishments have no state in common.
 std::string TRptTotalTaxCity::EstadoDaFilial() const {
-  if (FMultiplaSelecaoFilial) return "";
+  if (VariosEstabs()) return "";
   return PegarValorCampo("ESTAB", "SIGLAESTADO",
                          "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(RepParamInteger("pCodigoEstab")))
       .AsString();

@@ -40,7 +40,7 @@ class TRptCheckBills : public TnrwBaseDll {
 
   int FModelo = Analitico, FOrdenar = PorPessoa;
   std::string FTipo;  // "Ent" or "Sai"
-  bool FFilialUnica = false, FListarSaldoZero = false;
+  bool FListarSaldoZero = false;
   TConsulta curNota{"select ESPECIENF, NUMERONF, SERIENF from LCTOFISSAI where CODIGOEMPRESA = :pCodigoEmpresa and CHAVELCTOFISSAI = :pChaveLcto"};
 };
 
@@ -71,7 +71,7 @@ void TRptCheckBills::ImprimirInterno() {
   const auto mostrar_estabelecimentos = [this](bool mostrar) {
     for (const int secao : {2, kEstab}) Relatorio().GetSections(secao).visible = mostrar;
   };
-  mostrar_estabelecimentos(!FFilialUnica);
+  mostrar_estabelecimentos(VariosEstabs());
   const TDuplicatas duplicatas(*this, FTipo, FListarSaldoZero);
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulosEmpresa});
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
@@ -91,7 +91,6 @@ void TRptCheckBills::ImprimirInterno() {
 void TRptCheckBills::LerParametros() {
   FModelo = RepParamInteger("pModelo", Analitico);
   FOrdenar = RepParamInteger("oStep_1", PorPessoa);
-  FFilialUnica = RepParamInteger("pCodigoEstab") != 0;
   FListarSaldoZero = RepParamBoolean("pListarSaldoZero");
   // It becomes part of the names of tables.
   FTipo = RepParam("pTipo");
@@ -144,7 +143,7 @@ void TRptCheckBills::ImprimirAnalitico(TnCabecalhoRelatorio& cabecalho, const TD
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();
     if (!selecao.Eof() && codigo_empresa.AsInteger() == empresa) {
-      if (!FFilialUnica && codigo_estab.AsInteger() != estab) ImprimirSeCouber(kFecho);
+      if (VariosEstabs() && codigo_estab.AsInteger() != estab) ImprimirSeCouber(kFecho);
       continue;
     }
     ImprimirTotalPeriodo(total);

@@ -69,7 +69,7 @@ std::vector<TCreditosBens::TLinha> TCreditosBens::ListarBens(TnClientDataSet& be
 }
 
 void TCreditosBens::IniciarEstab() {
-  if (RepParamInteger("pCodigoEstab") != 0) return;
+  if (!VariosEstabs()) return;
   QuebrarSeNaoCouber({{FFormato.SecaoTexto, 2}, {FFormato.SecaoBem}});
   RepParam(FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(FFormato.SecaoTexto);

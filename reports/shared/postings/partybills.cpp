@@ -4,7 +4,6 @@ void TDuplicatasPessoa::LerPeriodo() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
 }
 
 void TDuplicatasPessoa::PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes) {

@@ -15,7 +15,7 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
  protected:
   enum { Fornecedores = 1, Clientes = 2 };
 
-  // Reads and checks the period, and reads whether several establishments may print.
+  // Reads and checks the period.
   void LerPeriodo();
   // Sets what holds for all companies: the user's choices, and the report's own parameters.
   void PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes);
@@ -25,6 +25,5 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
   std::string TextoPeriodo(std::string_view inicio) const;
 
   TDateTime FDataInicial, FDataFinal;
-  bool FMultiplaSelecaoFilial = false;
   TnDMPowerParam FDM{"TkTaxDPGerarSaldoPessoa"};
 };

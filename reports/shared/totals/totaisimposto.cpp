@@ -59,8 +59,7 @@ bool TTotaisImposto::LerOperacoes() {
 }
 
 void TTotaisImposto::LerFilial() {
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
-  if (FMultiplaSelecaoFilial) return;
+  if (VariosEstabs()) return;
   if (FModelo == Detalhado) FQuebra = PorChave;
   if (FModelo == Sintetico) FQuebra = PorFilial;
 }
@@ -199,7 +198,7 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
   FOldValor.reset();
   FTotalOperacao = {};
   ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
-  if (FModelo != Sintetico || FMultiplaSelecaoFilial) ImprimirLinhaEmBranco();
+  if (FModelo != Sintetico || VariosEstabs()) ImprimirLinhaEmBranco();
 }
 
 TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
@@ -330,7 +329,7 @@ int TTotaisImposto::PosicaoNivel(TNivel nivel) const {
   if (nivel == TNivel::Movimento) return 30;
   int lugar = static_cast<int>(nivel);
   if (!TemNivelExterno()) --lugar;
-  if (nivel >= TNivel::SubQuebra && !FMultiplaSelecaoFilial) --lugar;
+  if (nivel >= TNivel::SubQuebra && !VariosEstabs()) --lugar;
   return 30 + 18 * lugar;
 }
 

@@ -153,8 +153,8 @@ class TTotaisImposto : public TnrwBaseDll {
   std::string ValorQuebra() const { return (FQuebra == PorFilial ? FTotal.CODIGOESTAB : FTotalChave).AsString(); }
   std::string ValorSubQuebra() const { return (FQuebra == PorFilial ? FTotalChave : FTotal.CODIGOESTAB).AsString(); }
   // Whether breaks and lines have headings and totals of their own; one establishment needs none.
-  bool TemQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorChave; }
-  bool TemSubQuebra() const { return FMultiplaSelecaoFilial || FQuebra == PorFilial; }
+  bool TemQuebra() const { return VariosEstabs() || FQuebra == PorChave; }
+  bool TemSubQuebra() const { return VariosEstabs() || FQuebra == PorFilial; }
   // The amounts of the current totals row.
   virtual TRecTotalImposto ValoresDoTotal() { return LerValores(FTotalValores); }
   // The key of the current totals row as headings and lines show it.
@@ -170,7 +170,7 @@ class TTotaisImposto : public TnrwBaseDll {
 
   // Where empty lines stand.
   virtual bool LinhaAposTotalQuebra() const { return true; }
-  virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !FMultiplaSelecaoFilial && !FQuebraInicialPorOperacao; }
+  virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !VariosEstabs() && !FQuebraInicialPorOperacao; }
 
   // --- Documents: the tax lines behind the current totals row.
   void FiltrarDocumentos();
@@ -208,7 +208,7 @@ class TTotaisImposto : public TnrwBaseDll {
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoImposto = 0;
-  bool FQuebraPorMovimento = false, FMultiplaSelecaoFilial = false;
+  bool FQuebraPorMovimento = false;
   bool FQuebraInicialPorOperacao = false;  // an outermost break by fiscal operation
 
   struct TMapTotal {

@@ -45,7 +45,6 @@ void TTotaisPorProduto::LerParametros() {
   FModelo = RepParamInteger("pModelo");
   FOrdenar = RepParamInteger("pOrdenar");
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
-  FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab") == 0;
   FAgrupar = FModelo == Detalhado ? TStrings() : StrToStrArray(Trim(RepParam("pAgrupar")));
   FTotalizar = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
 }

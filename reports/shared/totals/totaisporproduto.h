@@ -90,7 +90,6 @@ class TTotaisPorProduto : public TnrwBaseDll {
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FOrdenar = 0;
   bool FQuebraPorMovimento = false;     // exits begin on a new page
-  bool FMultiplaSelecaoFilial = false;  // several establishments, each under its name
   TStrings FAgrupar, FTotalizar;        // the options chosen in pAgrupar and pGerarTotalizacao
 
   int FCodigoEmpresa = 0;

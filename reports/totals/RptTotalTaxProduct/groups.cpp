@@ -77,7 +77,7 @@ void TRptTotalTaxProduct::ListarAgrupamento() {
 void TRptTotalTaxProduct::IniciarFilial() {
   FOldCodEstab = FDetalhe.CODIGOESTAB.AsInteger();
   for (TNivel& nivel : FNiveis) nivel.valor.reset();
-  if (!FMultiplaSelecaoFilial) return;
+  if (!VariosEstabs()) return;
   ImprimirLinhaEmBranco();
   ImprimirFilial(FDetalhe.CODIGOESTAB);
 }

@@ -70,7 +70,7 @@ void TRptTotalTaxProduct::IniciarMovimento() {
 }
 
 void TRptTotalTaxProduct::ImprimirQuebraFilial() {
-  if (!FMultiplaSelecaoFilial || FTotal.CODIGOESTAB.AsInteger() == FOldCodEstab) return;
+  if (!VariosEstabs() || FTotal.CODIGOESTAB.AsInteger() == FOldCodEstab) return;
   FOldCodEstab = FTotal.CODIGOESTAB.AsInteger();
   FOldCodProduto.reset();
   if (FModelo == Detalhado) return ImprimirLinhaEmBranco();

@@ -49,7 +49,7 @@ void TRptTotalTaxProductPisCofins::ImprimirEmpresa() {
 
 // Heads the products of another establishment; tells whether it did.
 bool TRptTotalTaxProductPisCofins::ImprimirQuebraFilial() {
-  if (FModelo != PorProduto || !FMultiplaSelecaoFilial || FLcto.CODIGOESTAB.AsInteger() == FOldCodEstab) return false;
+  if (FModelo != PorProduto || !VariosEstabs() || FLcto.CODIGOESTAB.AsInteger() == FOldCodEstab) return false;
   FOldCodEstab = FLcto.CODIGOESTAB.AsInteger();
   ImprimirLinhaEmBranco();
   ImprimirFilial(FLcto.CODIGOESTAB);
