@@ -1,5 +1,7 @@
 #include "platform/printengine/basedll.h"
 
+#include "platform/apphelpers/companies.h"
+
 TnrwBaseDll::~TnrwBaseDll() = default;
 TnrwReportClass::~TnrwReportClass() = default;
 
@@ -37,3 +39,7 @@ TScopedValores::~TScopedValores() {
 }
 
 bool TScopedValores::Includes(std::string_view item) const { return InStrArray(item.substr(0, item.find('.')), names_); }
+
+void TnrwBaseDll::MostrarInscricaoEstadual() const {
+  RepParam("pInscrEstadual", "Inscrição Estadual: " + FormatarInscricaoEstadual(DataSetSelecao()["INSCRESTAD"].AsString()));
+}

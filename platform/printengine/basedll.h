@@ -55,6 +55,9 @@ class TnrwBaseDll : public TObject {
   // Sets several report values to the same text, empty unless given.
   void RepParams(std::initializer_list<std::string_view> names, std::string_view value = {}) const;
 
+  // Shows the state registration of the selection's current row in pInscrEstadual.
+  void MostrarInscricaoEstadual() const;
+
   void RepObjCaption(std::string_view name, std::string_view caption) const { report_.SetObjCaption(name, caption); }
   void RepPrintSection(int section) const { report_.RepPrintSection(section); }
   // Prints the sections of a list one after the other.

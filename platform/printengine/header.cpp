@@ -2,6 +2,14 @@
 
 #include "platform/appcore/sql.h"
 
+TnCabecalhoRelatorio::TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options)
+    : report_(report), options_(std::move(options)), after_section_(report.OnAfterSection, [this](int section) {
+        if (section != 1) return;
+        if (options_.Acima) options_.Acima();
+        ImpressaoCabecalho();
+        if (options_.Abaixo) options_.Abaixo();
+      }) {}
+
 // The selection knows the names of its companies; the others are looked up.
 std::string TnCabecalhoRelatorio::CompanyName(int company) const {
   const TnClientDataSet& selection = report_.DataSetSelecao();
@@ -16,8 +24,6 @@ std::string TnCabecalhoRelatorio::Establishments() const {
 }
 
 void TnCabecalhoRelatorio::Executar(int company) {
-  if (options_.ImpressaoIndividual && company_ != 0 && company != company_) report_.RepEndOfPage(true);
-  company_ = company;
   report_.GetParams().SetValues("pCabecalhoEmpresa", Format("Empresa: %.4d - %s", {company, CompanyName(company)}));
   report_.GetParams().SetValues("pCabecalhoEstab", "Estabelecimento: " + Establishments());
 }

@@ -1,6 +1,7 @@
-// The standard header of a report: company and establishments, below the engine's section 1.
+// The standard header of a report: company and establishments, below section 1 of each page that begins while it lives.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,16 +19,16 @@ class TnCabecalhoRelatorio {
     int SecaoTitulos = -1;
     // The establishments that it names; empty for all. Unless given, those that the user chose in pCodigoEstab.
     std::optional<std::string> CodigoEstab = {};
-    // Each company begins on a page of its own.
-    bool ImpressaoIndividual = false;
+    // What the report prints above the header on each page, and below it.
+    std::function<void()> Acima = {}, Abaixo = {};
   };
 
-  TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options) : report_(report), options_(std::move(options)) {}
+  TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options);
 
   // Loads a company: its line goes to pCabecalhoEmpresa, the establishments to pCabecalhoEstab.
   void Executar(int company);
   void SetCodigoEstab(std::string_view establishments) { options_.CodigoEstab = std::string(establishments); }
-  // Prints the header; called from the after-section handler of section 1.
+  // Prints the header once more, inside a page.
   void ImpressaoCabecalho();
   // Prints the declaration that a company's signatures stand under: the layout's text of that kind, with a date.
   void ImprimeReconhecimento(std::string_view kind, int section, std::string_view date);
@@ -38,6 +39,6 @@ class TnCabecalhoRelatorio {
 
   TnrwReport& report_;
   TOpcoes options_;
-  int company_ = 0;
   std::string shown_;  // the line printed last
+  TScopedEvent<TnrwReport::TSectionEvent> after_section_;
 };

@@ -145,7 +145,7 @@ void TRptBill::IniciarFilial() {
   const std::string nome =
       PegarValorCampo("ESTAB", "NOMEESTAB", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
           .AsString();
-  FDescrFilial = Format("%.4d  %s - %s", {*FOldCodigoEstab, nome, FParcela.APELIDOESTAB.AsString()});
+  FDescrFilial = DescreverEstab(*FOldCodigoEstab, nome, FParcela.APELIDOESTAB.AsString());
   QuebrarSeNaoCouber({{kQuebra, 2}, {kPessoa}, {kParcela}});
   RepParam("RQuebra", "Filial: " + FDescrFilial);
   RepPrintSection(kQuebra);

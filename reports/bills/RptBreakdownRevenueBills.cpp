@@ -106,9 +106,6 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {12, 12}});
   cabecalho.Executar(RepParamInteger("pCodigoEmpresa"));
   CarregarDados();
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   if (CdsDado.IsEmpty()) return RepPrintSection(kSeparador);
 
   TnQuebra quebra(CdsDado);

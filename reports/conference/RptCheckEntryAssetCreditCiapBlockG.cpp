@@ -17,15 +17,20 @@ struct TMapMes {
   MAP_FIELDS(CHAVELCTOBEM, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
 };
 
-class TRptCheckEntryAssetCreditCiapBlockGRR : public TnrwBaseDll {
+class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.0.0.1]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerMeses(int empresa, int estab);
-  void ImprimirEstab();
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = kTitulos, .CodigoEstab = IntToStr(FCodigoEstab)};
+  }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  void ImprimirEmpresa() override;
+  void LerMeses();
+  void ImprimirMeses();
   void IniciarMes();
   void ImprimirBem();
   void ImprimirTotal();
@@ -33,7 +38,6 @@ class TRptCheckEntryAssetCreditCiapBlockGRR : public TnrwBaseDll {
   TDateTime FDataInicial, FDataFinal;
   int FPeriodoApurado = 3;
   std::array<double, std::size(kQuantias)> FSomas{};
-  TnCabecalhoRelatorio FCabecalho{Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = kTitulos, .ImpressaoIndividual = true}};
   TnDMPowerParam FDMTotalCredito{kProvedorCreditosBens};
   TConsulta FCdsBens{
       "select LB.CHAVELCTOBEM, LB.IDENTIFICACAOMERCADORIA, LBC.DATAAPURACAO, LBC.VALORTOTALVENDAS, LBC.VALORTOTALISENTAS, LBC.FATORCALCULO"
@@ -46,39 +50,31 @@ class TRptCheckEntryAssetCreditCiapBlockGRR : public TnrwBaseDll {
   TMapCreditoBem FBem = MapearFields<TMapCreditoBem>(FCdsDadosBens);
 };
 
-void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
+void TRptCheckEntryAssetCreditCiapBlockGRR::LerParametros() {
   FDataInicial = RepParamDate("pDataInicialPer");
   FDataFinal = RepParamDate("pDataFinalPer");
   FPeriodoApurado = RepParamInteger("pPeriodoCalculo", 3);
   PrepararCreditosBens(FDMTotalCredito, FDataInicial, FDataFinal);
   FDMTotalCredito.SetParam("pPeriodoCalculo", FPeriodoApurado);
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
-    if (secao == 1) FCabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    Relatorio().CSLShowProgress(selecao);
-    const int empresa = selecao["CODIGOEMPRESA"].AsInteger(), estab = selecao["CODIGOESTAB"].AsInteger();
-    LerMeses(empresa, estab);
-    if (FCdsBens.IsEmpty()) continue;
-    FCabecalho.SetCodigoEstab(IntToStr(estab));
-    FCabecalho.Executar(empresa);
-    FDMTotalCredito.SetParam("pCodigoEmpresa", empresa);
-    FDMTotalCredito.SetParam("pCodigoEstab", estab);
-    FDMTotalCredito.Executar();
-    ImprimirEstab();
-  }
+}
+
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEmpresa() {
+  LerMeses();
+  if (FCdsBens.IsEmpty()) return;
+  FDMTotalCredito.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FDMTotalCredito.SetParam("pCodigoEstab", FCodigoEstab);
+  FDMTotalCredito.Executar();
+  ImprimirMeses();
 }
 
 // The stored instalments of the assets that are still held.
-void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses(int empresa, int estab) {
-  FCdsBens.Executar({empresa, estab, FDataInicial, FDataFinal, FPeriodoApurado});
-  FCdsBens.SetFilter(LerOpcaoCIAP(empresa, estab, FDataInicial).OmiteComponentes() ? kSemComponentes : "");
+void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses() {
+  FCdsBens.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal, FPeriodoApurado});
+  FCdsBens.SetFilter(LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).OmiteComponentes() ? kSemComponentes : "");
   FCdsBens.First();
 }
 
-void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEstab() {
+void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirMeses() {
   FCdsDadosBens.SetIndexFieldNames("CHAVELCTOBEM");
   std::optional<TDateTime> mes;
   for (; !FCdsBens.Eof(); FCdsBens.Next()) {
@@ -105,7 +101,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes() {
   RepParam("pFatorCredito", "Fator do Crédito: " + FormatFloat("#,##0.00000000", FMes.FATORCALCULO.AsFloat()));
   // Another establishment goes on below the total of the one before, under its own name, sales and factor.
   if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}})) {
-    FCabecalho.ImpressaoCabecalho();
+    RepetirCabecalho();
   } else {
     RepEndOfPage(true);
     Relatorio().SetPageNo(0);

@@ -104,7 +104,7 @@ void TRptDocTaxCancelled::ImprimirEstab(int estab) {
   if (!Relatorio().FimPaginaPendente()) ImprimirQuebra("");
   const bool existe = curFilial.FindKey({estab});
   const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
-  ImprimirQuebra(FormatFloat("0000", estab) + "  " + nome("NOMEESTAB") + " - " + nome("APELIDOESTAB"));
+  ImprimirQuebra(DescreverEstab(estab, nome("NOMEESTAB"), nome("APELIDOESTAB")));
   ImprimirQuebra("");
 }
 

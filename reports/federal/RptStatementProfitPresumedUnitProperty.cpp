@@ -66,7 +66,7 @@ class TRptStatementProfitPresumedUnitProperty : public TnrwBaseDll {
 
 void TRptStatementProfitPresumedUnitProperty::ImprimirInterno() {
   AbrirDados();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.ImpressaoIndividual = true});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {});
   for (curUnidades.First(); !curUnidades.Eof();) {
     const int empresa = FUnidade.CODIGOEMPRESA.AsInteger(), estab = FUnidade.CODIGOESTAB.AsInteger();
     RepEndOfPage(true);

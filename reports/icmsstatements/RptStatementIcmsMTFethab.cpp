@@ -24,7 +24,7 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
 
  private:
   void PrepararRelatorio();
-  void DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho);
+  void IniciarPagina();
   void DoBeforeSection(int secao) const;
   void ImprimirDetalhe();
   void ImprimirLinhaDetalhe(const TMapDado& nota) const;
@@ -57,9 +57,8 @@ void TRptStatementIcmsMTFethab::ImprimirInterno() {
   if (DataSetSelecao().IsEmpty()) return;
   FTitulos.Encerrar();
   PrepararRelatorio();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .Abaixo = [this] { IniciarPagina(); }});
   cabecalho.Executar(FCodigoEmpresa);
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) { DoAfterSection(secao, cabecalho); });
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) { DoBeforeSection(secao); });
   cdsDadosFethab = ExecutarSQL(
       "select T.DATA, T.NUMERONF, P.DESCRPRODUTO,"
@@ -81,7 +80,7 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
   FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
   FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
   RepParam("pNomeEstab", selecao["NOMEESTAB"].AsString());
-  RepParam("pInscrEstadual", "Inscrição Estadual: " + selecao["INSCRESTAD"].AsString());
+  MostrarInscricaoEstadual();
   FConvUnidadeMedida = RepParamInteger("pConvUnidadeMedida", 1) == 1;
 
   const TDateTime data = RepParamDate("pDataInicial");
@@ -98,9 +97,7 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
         PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();
 }
 
-void TRptStatementIcmsMTFethab::DoAfterSection(int secao, TnCabecalhoRelatorio& cabecalho) {
-  if (secao != 1) return;
-  cabecalho.ImpressaoCabecalho();
+void TRptStatementIcmsMTFethab::IniciarPagina() {
   RepPrintSection(kAbaixoCabecalho);
   FTitulos.IniciarPagina();
 }

@@ -100,9 +100,6 @@ bool TRptStmtCalcValueAdded::Carregar() {
 void TRptStmtCalcValueAdded::ImprimirCalculos() {
   TnClientDataSet& selecao = DataSetSelecao();
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.Executar(selecao["CODIGOEMPRESA"].AsInteger());
     if (Carregar()) ImprimirCalculo();

@@ -8,13 +8,11 @@ void TPercursoEmpresas::ImprimirInterno() {
   selecao.First();
   FCodigoEmpresa = 0;
   LerParametros();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), Cabecalho());
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    ImprimirLogotipo();
-    cabecalho.ImpressaoCabecalho();
-    IniciarPagina();
-  });
+  Preparar();
+  TnCabecalhoRelatorio::TOpcoes opcoes = Cabecalho();
+  opcoes.Abaixo = [this] { IniciarPagina(); };
+  TnCabecalhoRelatorio cabecalho(Relatorio(), std::move(opcoes));
+  FCabecalho = &cabecalho;
   const TPaginas paginas = Paginas();
   while (!selecao.Eof()) {
     const int anterior = std::exchange(FCodigoEmpresa, selecao["CODIGOEMPRESA"].AsInteger());

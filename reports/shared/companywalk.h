@@ -3,7 +3,8 @@
 // other starts from TDemonstrativo (statements/statement.h).
 //
 // A print reads the parameters first. Then, for each selected row, it loads the company's header and calls
-// ImprimirEmpresa; a row that prints nothing takes no page.
+// ImprimirEmpresa; a row that prints nothing takes no page. The progress that it shows behind each row only informs: a
+// user who cancels there doesn't break the print off.
 #pragma once
 
 #include "platform/platform.h"
@@ -16,12 +17,13 @@ class TPercursoEmpresas : public TnrwBaseDll {
  protected:
   // Reads and checks the parameters. The selection stands at its first row.
   virtual void LerParametros() = 0;
+  // Makes ready what the parameters decide. It is for classes whose reports read parameters of their own.
+  virtual void Preparar() {}
   // Prints what stands for the selection's current row.
   virtual void ImprimirEmpresa() = 0;
   // Prints what closes a company, behind its last row. Establishments with pages of their own are closed one by one.
   virtual void EncerrarEmpresa() {}
-  // Prints what stands above the company's header on each page, and what stands under it.
-  virtual void ImprimirLogotipo() {}
+  // Prints what stands under the company's header on each page.
   virtual void IniciarPagina() {}
   // What begins on a page of its own: each company, each of its establishments, or neither.
   enum class TPaginas { Seguidas, PorEmpresa, PorEstab };
@@ -35,7 +37,13 @@ class TPercursoEmpresas : public TnrwBaseDll {
   // The establishments that the header names may be those of the current row.
   virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
 
+  // Prints the header once more, for an establishment that goes on below another.
+  void RepetirCabecalho() { FCabecalho->ImpressaoCabecalho(); }
+
   // Those of the selection's current row.
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
   std::string FNomeEmpresa;
+
+ private:
+  TnCabecalhoRelatorio* FCabecalho = nullptr;  // of the print in progress
 };

@@ -21,9 +21,6 @@ void TRptSalesFederal::ImprimirInterno() {
   TnClientDataSet cdsDados = CarregarAno();
   // The page lists companies: its header names none.
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   const TField empresa = selecao["CodigoEmpresa"];
   selecao.FieldByName("NomeEmpresa");  // the line shows it: a selection without it raises
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {

@@ -1,5 +1,6 @@
 // ICMS of the freight bills among the exits, by CFOP: each document with its state of destination, or totals alone.
 #include "reports/shared/blocks/columns.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptTotalIcmsStateDest {
 
@@ -20,17 +21,19 @@ constexpr TColuna kValores[] = {{"VALORCONTABILIMPOSTO", "pVlrContabil", TForma:
 constexpr int kEmpresa = 8, kTitulos = 9, kQuebra = 10, kLinha = 11, kTotal = 12;
 enum { Detalhado = 1, Sintetico = 2 };
 
-class TRptTotalIcmsStateDest : public TnrwBaseDll {
+class TRptTotalIcmsStateDest : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
-  void ImprimirInterno() override;
 
  private:
-  void LerParametros();
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .CodigoEstab = IntToStr(FCodigoEstab)};
+  }
   void AjustarColunas() const;
   std::string MontarSQL() const;
-  void ImprimirEstab();
+  void ImprimirEmpresa() override;
   void ImprimirNatureza(TSomaColunas& periodo);
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
@@ -42,34 +45,13 @@ class TRptTotalIcmsStateDest : public TnrwBaseDll {
   const TMapDados FMapDados = MapearFields<TMapDados>(curDados);
 };
 
-void TRptTotalIcmsStateDest::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  AjustarColunas();
-  curDados.SetSQL(MontarSQL());
-  const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    cabecalho.SetCodigoEstab(estab.AsString());
-    cabecalho.Executar(empresa.AsInteger());
-    curDados.Executar({empresa.Value(), estab.Value(), FDataInicial, FDataFinal});
-    // The establishments follow each other on one page, each under its own header.
-    QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
-    if (!Relatorio().FimPaginaPendente()) cabecalho.ImpressaoCabecalho();
-    ImprimirEstab();
-    Relatorio().CSLShowProgress(selecao);
-  }
-}
-
 void TRptTotalIcmsStateDest::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   FModelo = RepParamInteger("pModelo");
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  AjustarColunas();
+  curDados.SetSQL(MontarSQL());
 }
 
 void TRptTotalIcmsStateDest::AjustarColunas() const {
@@ -95,7 +77,11 @@ std::string TRptTotalIcmsStateDest::MontarSQL() const {
 
 // --- One establishment ---
 
-void TRptTotalIcmsStateDest::ImprimirEstab() {
+void TRptTotalIcmsStateDest::ImprimirEmpresa() {
+  curDados.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+  // The establishments follow each other on one page, each under its own header.
+  QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
+  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
   TSomaColunas total(kValores);
   for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
   ImprimirLinhaEmBranco();

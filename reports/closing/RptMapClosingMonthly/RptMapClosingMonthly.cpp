@@ -2,12 +2,9 @@
 // tax that it assesses.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
 #include "reports/closing/RptMapClosingMonthly/taxoptions.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptMapClosingMonthly {
-
-struct TMapSelecao {
-  MAP_FIELDS(CODIGOEMPRESA, CODIGOESTAB, INSCRESTAD, INSCRMUNIC, SIGLAESTADO)
-};
 
 // The blocks of a month in their order.
 constexpr void (*kBlocos[])(TMapa& mapa) = {
@@ -32,17 +29,20 @@ constexpr void (*kBlocos[])(TMapa& mapa) = {
     ImprimirTotaisNatureza,
 };
 
-class TRptMapClosingMonthly : public TnrwBaseDll {
+class TRptMapClosingMonthly : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
-  void ImprimirInterno() override;
   void DepoisConfigurar(TWinControl& parent) override;
 
  private:
-  void LerParametros(TMapa& mapa) const;
-  void AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const;
-  void ImprimirMes(TMapa& mapa, TDateTime mes) const;
+  void LerParametros() override;
+  void IniciarPagina() override { FMapa->Impressora.RepetirTitulos(); }
+  void ImprimirEmpresa() override;
+  void AbrirEstabelecimento();
+  void ImprimirMes(TDateTime mes);
+
+  std::optional<TMapa> FMapa;  // of this print
 };
 
 void ValidarCompetencias(const TMapa& mapa) {
@@ -56,28 +56,8 @@ void ValidarCompetencias(const TMapa& mapa) {
   throw EAbort();
 }
 
-void TRptMapClosingMonthly::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  TMapa mapa(*this);
-  LerParametros(mapa);
-  ValidarCompetencias(mapa);
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    mapa.Impressora.RepetirTitulos();
-  });
-  const auto linha = MapearFields<TMapSelecao>(selecao);
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    AbrirEstabelecimento(mapa, linha);
-    cabecalho.Executar(mapa.FCodigoEmpresa);
-    for (TDateTime mes = StartOfTheMonth(mapa.FCompetInicial); mes <= mapa.FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mapa, mes);
-    Relatorio().CSLShowProgress(selecao);
-  }
-}
-
-void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
+void TRptMapClosingMonthly::LerParametros() {
+  TMapa& mapa = FMapa.emplace(*this);
   mapa.FCompetInicial = RepParamDate("pCompetInicial");
   mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
   mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");
@@ -87,24 +67,33 @@ void TRptMapClosingMonthly::LerParametros(TMapa& mapa) const {
   mapa.FImprimirCredApurPerEFD = RepParamBoolean("pEFDCredApuPer");
   mapa.FResumoApuracao = RepParamInteger("pTipoApuracaoPisCofins");
   mapa.FTipoApuIRPJCSLL = RepParamInteger("pTipoApuracaoIRPJCSLL");
+  ValidarCompetencias(mapa);
 }
 
-void TRptMapClosingMonthly::AbrirEstabelecimento(TMapa& mapa, const TMapSelecao& selecao) const {
-  mapa.FCodigoEstab = selecao.CODIGOESTAB.AsInteger();
-  mapa.FSiglaEstado = selecao.SIGLAESTADO.AsString();
+void TRptMapClosingMonthly::ImprimirEmpresa() {
+  AbrirEstabelecimento();
+  for (TDateTime mes = StartOfTheMonth(FMapa->FCompetInicial); mes <= FMapa->FCompetFinal; mes = IncMonth(mes)) ImprimirMes(mes);
+}
+
+void TRptMapClosingMonthly::AbrirEstabelecimento() {
+  TMapa& mapa = *FMapa;
+  const TnClientDataSet& selecao = DataSetSelecao();
+  mapa.FCodigoEstab = FCodigoEstab;
+  mapa.FSiglaEstado = selecao["SIGLAESTADO"].AsString();
   // The first row of a company decides how it prints.
-  if (const int empresa = selecao.CODIGOEMPRESA.AsInteger(); empresa != mapa.FCodigoEmpresa) {
-    mapa.FCodigoEmpresa = empresa;
-    mapa.curEstab.Executar({empresa});
+  if (mapa.FCodigoEmpresa != FCodigoEmpresa) {
+    mapa.FCodigoEmpresa = FCodigoEmpresa;
+    mapa.curEstab.Executar({FCodigoEmpresa});
     mapa.FEmpresaMatriz = mapa.FCodigoEstab == 1 || mapa.curEstab.RecordCount() == 1;
   }
-  RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(selecao.INSCRESTAD.AsString()));
-  const std::string municipal = selecao.INSCRMUNIC.AsString();
+  RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(selecao["INSCRESTAD"].AsString()));
+  const std::string municipal = selecao["INSCRMUNIC"].AsString();
   RepParam("pInscrMunic", municipal.empty() ? "" : "Inscrição Municipal: " + municipal);
 }
 
 // Every month has pages of its own.
-void TRptMapClosingMonthly::ImprimirMes(TMapa& mapa, TDateTime mes) const {
+void TRptMapClosingMonthly::ImprimirMes(TDateTime mes) {
+  TMapa& mapa = *FMapa;
   mapa.FDataInicial = mes;
   mapa.FDataFinal = EndOfTheMonth(mes);
   mapa.FCdsRetencaoPIS = {};

@@ -73,15 +73,11 @@ void TRptCheckBills::ImprimirInterno() {
   };
   mostrar_estabelecimentos(VariosEstabs());
   const TDuplicatas duplicatas(*this, FTipo, FListarSaldoZero);
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulosEmpresa});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    RepPrintSection(FModelo == Analitico        ? kTitulosAnalitico
-                    : FModelo == SuperSintetico ? kTitulosSuperSintetico
-                                                : kTitulosSintetico);
-    RepPrintSection(kRegra);
-  });
+  const int titulos = FModelo == Analitico ? kTitulosAnalitico : FModelo == SuperSintetico ? kTitulosSuperSintetico : kTitulosSintetico;
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulosEmpresa, .Abaixo = [&] {
+                                   RepPrintSection(titulos);
+                                   RepPrintSection(kRegra);
+                                 }});
   if (FModelo == Analitico) ImprimirAnalitico(cabecalho, duplicatas);
   if (FModelo == Sintetico) ImprimirSintetico(cabecalho, duplicatas);
   if (FModelo == SuperSintetico) ImprimirSuperSintetico(cabecalho, duplicatas);

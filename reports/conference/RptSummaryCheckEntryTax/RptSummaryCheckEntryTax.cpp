@@ -40,13 +40,10 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
   Relatorio().ExibirProgresso("Preparado TkTaxDPListarLctoFisTotal");
   TResultados resultados(ADM, parametros);
   TDadosDocumento dados(parametros);
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = ""});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    RepPrintSection(FTipoCabecalho);
-    RepPrintSection(kRegra);
-  });
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .Abaixo = [this] {
+                                   RepPrintSection(FTipoCabecalho);
+                                   RepPrintSection(kRegra);
+                                 }});
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.SetCodigoEstab(estab.AsString());

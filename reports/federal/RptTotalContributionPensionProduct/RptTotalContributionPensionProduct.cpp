@@ -81,13 +81,13 @@ void TRptTotalContributionPensionProduct::ImprimirInterno() {
   ConfigurarQuebras(quebra, dados);
   quebra.OnCabecalho = [this](const std::string& texto, int nivel) { ImprimirCabecalhoQuebra(texto, nivel); };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotalQuebra(total); };
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {16, 16}, .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {16, 16}});
   int empresa = 0;
   for (dados.First(); !dados.Eof(); dados.Next()) {
-    if (const int anterior = std::exchange(empresa, dados["CodigoEmpresa"].AsInteger()); empresa != anterior) cabecalho.Executar(empresa);
+    if (const int anterior = std::exchange(empresa, dados["CodigoEmpresa"].AsInteger()); empresa != anterior) {
+      RepEndOfPage(true);
+      cabecalho.Executar(empresa);
+    }
     quebra.IniciarBloco();
     ImprimirDado(dados);
     quebra.FinalizarBloco();

@@ -13,12 +13,7 @@ void TListaLeituras::ImprimirInterno() {
   FOrdem = StrToInt(RepParam("oStep_1"));
   FTotais.clear();
   FTaxas = {};
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao != 1) return;
-    cabecalho.ImpressaoCabecalho();
-    RepPrintSections(config_.Cabecalho);
-  });
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .Abaixo = [this] { RepPrintSections(config_.Cabecalho); }});
   std::string empresa;
   for (selecao.First(); !selecao.Eof();) {
     const TGrupo grupo = Grupo();

@@ -11,7 +11,7 @@ void TFaturamentoMensal::LerParametros() {
   RepParam("pCompetFinal", DateToStr(FDataFinal));
 }
 
-void TFaturamentoMensal::ImprimirLogotipo() {
+void TFaturamentoMensal::ImprimirLogotipo() const {
   if (RepParamBoolean("pIncluirLogo")) RepPrintSection(8);
 }
 

@@ -15,12 +15,16 @@ class TFaturamentoMensal : public TDemonstrativoAssinado {
 
   // Raises unless the user has given both months in their order.
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
-  void ImprimirLogotipo() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {9, 9}, .SecaoTitulos = 10, .Acima = [this] { ImprimirLogotipo(); }};
+  }
   bool UmaVezPorEmpresa() const override { return true; }
 
   void ImprimirMes(TDateTime mes) const;
   void ImprimirTotal() const;
+
+ private:
+  void ImprimirLogotipo() const;
 };
 
 // Revenue and purchases outside the fiscal postings: documents whose form of billing names these operations, an interval

@@ -13,7 +13,7 @@ void TDemonstrativoProdep::ImprimirInterno() {
     FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
     FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
     RepParam("pInscrFederal", FormatarInscrFederal(selecao["TipoInscr"], selecao["InscrFederal"]));
-    RepParam("pInscrEstadual", "Inscrição Estadual: " + FormatarInscricaoEstadual(selecao["INSCRESTAD"].AsString()));
+    MostrarInscricaoEstadual();
     for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
       const TDatasPeriodo periodo{cdsPeriodo["DataInicial"].AsDateTime(), cdsPeriodo["DataFinal"].AsDateTime()};
       RepParam("pDataPeriodoIni", DateToStr(periodo.Inicial));

@@ -23,7 +23,3 @@ TnClientDataSet& TDemonstrativo::Dados(std::string_view componente) {
   dados.First();
   return dados;
 }
-
-void TDemonstrativo::MostrarInscricaoEstadual() const {
-  RepParam("pInscrEstadual", "Inscrição Estadual: " + FormatarInscricaoEstadual(DataSetSelecao()["INSCRESTAD"].AsString()));
-}

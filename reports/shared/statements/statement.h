@@ -25,7 +25,6 @@ class TDemonstrativo : public TPercursoEmpresas {
 
   // A result of the provider's last run, at its first row.
   TnClientDataSet& Dados(std::string_view componente);
-  void MostrarInscricaoEstadual() const;
 
   std::optional<TnDMPowerParam> FDM;
 };

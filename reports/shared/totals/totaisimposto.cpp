@@ -3,23 +3,15 @@
 #include "reports/shared/totals/totalsprovider.h"
 
 void TTotaisImposto::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
-  LerParametros();
-  AjustarColunas();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {11, 11}, .SecaoTitulos = 12});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
+  const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
   });
+  TPercursoEmpresas::ImprimirInterno();
+}
+
+void TTotaisImposto::Preparar() {
+  AjustarColunas();
   PrepararProvedor();
-  const TField empresa = selecao["CODIGOEMPRESA"];
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    FCodigoEmpresa = empresa.AsInteger();
-    cabecalho.Executar(FCodigoEmpresa);
-    if (CarregarEmpresa()) ImprimirEmpresa();
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
 // --- Parameters ---
@@ -156,6 +148,7 @@ void TTotaisImposto::CarregarDocumentos() {
 // --- The walk ---
 
 void TTotaisImposto::ImprimirEmpresa() {
+  if (!CarregarEmpresa()) return;
   cdsTotal.First();
   while (!cdsTotal.Eof()) {
     IniciarMovimento();

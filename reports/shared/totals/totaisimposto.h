@@ -16,7 +16,7 @@
 
 #include <span>
 
-#include "platform/platform.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/totals/amounts.h"
 
 // The amounts of a line and of a running total.
@@ -60,7 +60,7 @@ inline constexpr std::string_view kColunasDeValor[] = {
     "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
     "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
-class TTotaisImposto : public TnrwBaseDll {
+class TTotaisImposto : public TPercursoEmpresas {
  public:
   void ImprimirInterno() override;
 
@@ -88,10 +88,10 @@ class TTotaisImposto : public TnrwBaseDll {
     const char* titulo = "";   // of its column, where it stands inside an establishment
   };
   TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores = kValoresImposto)
-      : TnrwBaseDll(report), FChave(chave), FValores(valores) {}
+      : TPercursoEmpresas(report), FChave(chave), FValores(valores) {}
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
-  virtual void LerParametros();
+  void LerParametros() override;
   void LerPeriodo();
   void LerModelo();
   void LerImposto();
@@ -128,7 +128,7 @@ class TTotaisImposto : public TnrwBaseDll {
   virtual void CarregarDocumentos();
 
   // --- The walk.
-  virtual void ImprimirEmpresa();
+  void ImprimirEmpresa() override;
   virtual void IniciarMovimento();
   virtual void LegendarPessoa() const;
   // Prints the current totals row within its breaks, and moves behind it.
@@ -227,12 +227,14 @@ class TTotaisImposto : public TnrwBaseDll {
   TMapLinha FLinha;
   TMapValoresImposto FTotalValores, FLinhaValores;
 
-  int FCodigoEmpresa = 0;
   std::string FTipo;                                   // origin of the rows at work
   std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
   std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
   TRecTotalImposto FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 
  private:
+  void Preparar() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+
   bool FLinhaEmBranco = false;  // the section printed last was an empty line
 };

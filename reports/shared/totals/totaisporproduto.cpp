@@ -17,26 +17,15 @@ std::string FiltrarTabelaSped(const std::string& filtro, std::span<const char* c
 }  // namespace
 
 void TTotaisPorProduto::ImprimirInterno() {
-  TnClientDataSet& selecao = DataSetSelecao();
-  if (selecao.IsEmpty()) return;
   const TProgresso progresso(Relatorio(), "Iniciando Configurações");
-  LerParametros();
+  TPercursoEmpresas::ImprimirInterno();
+}
+
+void TTotaisPorProduto::Preparar() {
   ConfigurarEtiquetas();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = SecaoTitulos(), .ImpressaoIndividual = true});
-  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&](int secao) {
-    if (secao == 1) cabecalho.ImpressaoCabecalho();
-  });
   cdsCFOP.SetSQL("select CODIGOEMPRESA, CODIGOESTAB, CODIGOCFOP, DESCRCFOP from CFOP where CODIGOEMPRESA = :pCodigoEmpresa" +
                  FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + " order by CODIGOESTAB, CODIGOCFOP");
   cdsTabelaSped.Executar();
-  const TField empresa = selecao["CODIGOEMPRESA"];
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    FCodigoEmpresa = empresa.AsInteger();
-    cabecalho.Executar(FCodigoEmpresa);
-    LerEmpresa();
-    ImprimirEmpresa();
-    Relatorio().CSLShowProgress(selecao);
-  }
 }
 
 void TTotaisPorProduto::LerParametros() {
@@ -49,11 +38,12 @@ void TTotaisPorProduto::LerParametros() {
   FTotalizar = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
 }
 
-void TTotaisPorProduto::LerEmpresa() {
+void TTotaisPorProduto::ImprimirEmpresa() {
   FUsarReferenciaProduto = PegarValorCampo("CFGEMPRESAGEM", "USAREFERENCIAPROD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsString() == "1";
   FMaskQtdeCasaDecimal = MascaraQuantidade(FCodigoEmpresa);
   curFilial.Executar({FCodigoEmpresa});
   cdsCFOP.Executar({FCodigoEmpresa});
+  ImprimirMovimentos();
 }
 
 TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
@@ -81,9 +71,8 @@ void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
 }
 
 void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
-  const std::string nome = curFilial.FindKey({estab.Value()}) ? FormatFloat("0000", estab.AsFloat()) + "  " + curFilial["NOMEESTAB"].AsString() +
-                                                                    " - " + curFilial["APELIDOESTAB"].AsString()
-                                                              : "";
+  const bool existe = curFilial.FindKey({estab.Value()});
+  const std::string nome = existe ? DescreverEstab(estab.AsInteger(), curFilial["NOMEESTAB"].AsString(), curFilial["APELIDOESTAB"].AsString()) : "";
   ImprimirTitulo("Filial: " + nome);
   ImprimirLinhaEmBranco();
 }

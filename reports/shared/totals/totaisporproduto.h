@@ -4,12 +4,12 @@
 // item lines of a movement by such a key, and print behind it.
 //
 // A report derives from TTotaisPorProduto and gives its parameters, its column titles and what it prints of a
-// company. This class walks the companies, knows their names and texts, and keeps the parameter form.
+// company. This class knows their names and texts, and keeps the parameter form.
 #pragma once
 
 #include <span>
 
-#include "platform/platform.h"
+#include "reports/shared/companywalk.h"
 #include "reports/shared/totals/amounts.h"
 
 enum class TValorProduto {
@@ -30,9 +30,9 @@ enum class TValorProduto {
 };
 using TRecTotalProduto = TAmounts<TValorProduto, TValorProduto::ValorST>;
 
-class TTotaisPorProduto : public TnrwBaseDll {
+class TTotaisPorProduto : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   void ImprimirInterno() override;
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
   void DepoisConfigurar(TWinControl& parent) override;
@@ -47,12 +47,12 @@ class TTotaisPorProduto : public TnrwBaseDll {
   using TColunasValor = std::vector<std::pair<TValorProduto, TField>>;
   static TRecTotalProduto LerValores(const TColunasValor& colunas);
 
-  virtual void LerParametros();
+  void LerParametros() override;
   virtual void ConfigurarEtiquetas() = 0;
   // The section of column titles on each page.
   virtual int SecaoTitulos() const = 0;
   // Prints the company at work.
-  virtual void ImprimirEmpresa() = 0;
+  virtual void ImprimirMovimentos() = 0;
 
   bool ListaMovimento(int codigo) const { return ContainsText(RepParam("pTipoMovimento"), IntToStr(codigo)); }
 
@@ -92,14 +92,16 @@ class TTotaisPorProduto : public TnrwBaseDll {
   bool FQuebraPorMovimento = false;     // exits begin on a new page
   TStrings FAgrupar, FTotalizar;        // the options chosen in pAgrupar and pGerarTotalizacao
 
-  int FCodigoEmpresa = 0;
   bool FUsarReferenciaProduto = false;  // the company knows its products by their references
   std::string FMaskQtdeCasaDecimal;
 
  private:
   // The kinds of debit that the parameter form offers, by how their codes begin.
   virtual std::span<const char* const> TiposDebito() const = 0;
-  void LerEmpresa();
+  void Preparar() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = SecaoTitulos()}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  void ImprimirEmpresa() override;
   void DoCDTIPOMOVIMENTOClick() const;
   void DoCDMODELOChange() const;
   void DoCDAgruparChange() const;

@@ -78,7 +78,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   bool AgrupaSoPorCST() const;
 
   // --- Listings.
-  void ImprimirEmpresa() override;
+  void ImprimirMovimentos() override;
   std::string OrdenarCampos() const;
   void ListarTotais();
   void IniciarMovimento();

@@ -14,7 +14,7 @@ constexpr std::pair<TValorProduto, const char*> kValores[] = {
     {BaseImposto, "RBaseCalculo"}, {ValorImposto, "RVlrImposto"}, {IsentasImposto, "RIsentas"},  {OutrasImposto, "ROutras"},
     {ValorContabil, "RReceita"},   {ValorPIS, "RValorPIS"},       {ValorCOFINS, "RValorCOFINS"}, {ValorTotal, "RTotal"}};
 
-void TRptTotalTaxProduct::ImprimirEmpresa() {
+void TRptTotalTaxProduct::ImprimirMovimentos() {
   FDP.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDP.Executar();
   if (cdsTotal.IsEmpty()) return;

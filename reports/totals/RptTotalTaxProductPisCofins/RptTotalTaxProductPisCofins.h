@@ -41,7 +41,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
 
   // --- Listings.
   TColunasValor MapearValores() const;
-  void ImprimirEmpresa() override;
+  void ImprimirMovimentos() override;
   bool ImprimirQuebraFilial();
   bool ImprimirZerado(const TRecTotalProduto& valores) const;
   void ListarAnalitico();

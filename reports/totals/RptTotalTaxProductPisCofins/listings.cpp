@@ -31,7 +31,7 @@ TTotaisPorProduto::TColunasValor TRptTotalTaxProductPisCofins::MapearValores() c
   return colunas;
 }
 
-void TRptTotalTaxProductPisCofins::ImprimirEmpresa() {
+void TRptTotalTaxProductPisCofins::ImprimirMovimentos() {
   if (FModelo < Detalhado || FModelo > PorNCM) return;
   for (const int movimento : {1, 2}) {
     if (!ListaMovimento(movimento)) continue;
