@@ -148,8 +148,8 @@ std::string TRptSummaryCheckDMED::GetSqlDados() const {
 // What is totalled stays together in any order: the postings of a payer, or those of a day.
 std::string TRptSummaryCheckDMED::GetOrdenacao() const {
   const std::string codigo = IntToStr(RepParamInteger("pOrdenacao", 1));
-  const auto ordem = std::ranges::find(kOrdens, codigo, &TOrdem::Codigo);
-  if (ordem == std::end(kOrdens)) return "";
+  auto ordem = std::ranges::find(kOrdens, codigo, &TOrdem::Codigo);
+  if (ordem == std::end(kOrdens)) ordem = std::begin(kOrdens);
   if (FImpTotal == PorTomador && !ordem->SoPorTomador) return std::string("TOMADOR, INSCRFEDTOMAD, ") + ordem->Colunas;
   return (FImpTotal == TotalPorDia ? "L.DATALCTOFIS, " : "") + std::string(ordem->Colunas);
 }

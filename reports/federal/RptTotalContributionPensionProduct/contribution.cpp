@@ -175,6 +175,7 @@ void TContribuicao::CalcularPorProduto() {
   TStrings movimentos;
   if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(Entrada));
   if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(Saida));
+  if (movimentos.empty()) return;
   TnClientDataSet itens = ExecutarSQL(Join(movimentos, " union all "), {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab,
                                                                         FFiltros.DataInicial, FFiltros.DataFinal});
   for (; !itens.Eof(); itens.Next()) {
