@@ -157,7 +157,7 @@ void TLivroPrestados::ImprimirDescricao() {
 void TLivroPrestados::LimparValores() const {
   for (const auto valor : kValores) RepParam(valor, "");
   RepParams({"R1", "pData", "pTexto", "pEspecieNF", "pSerieNF", "pContaCtbLivro", "pAliqImposto", "pCodigoCFOP"});
-  RepParams({"pNumeroNF", "pEsp", "pSerie", "pPessoa", "pMunicipio", "pUF", "pBs", "pCNPJ", "pValorRet", "pDescr"});
+  RepParams({"pNumeroNF", "pEsp", "pSerie", "pPessoa", "pMunicipio", "pUF", "pBs", "pCNPJ", "pValorRet", "pTotalBs", "pTotalRet", "pDescr"});
 }
 
 void TLivroPrestados::MostrarDescricao(bool descricao) const {
