@@ -15,7 +15,12 @@ bool AsksTwoPasses(TnrwReport& report) {
   return false;
 }
 
+bool print_cancelled = false;
+
 }  // namespace
+
+bool PrintCancelled() { return print_cancelled; }
+void SetPrintCancelled(bool cancelled) { print_cancelled = cancelled; }
 
 void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool draws) {
   const auto instance = report_class.Create(report);
@@ -25,6 +30,7 @@ void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool dra
 void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) { PrintReport(*report_class.Create(report), report); }
 
 void PrintReport(TnrwBaseDll& instance, TnrwReport& report) {
+  SetPrintCancelled(false);
   report.OnBeforeReport();
   if (AsksTwoPasses(report)) RunPass(instance, report, false);
   RunPass(instance, report, true);

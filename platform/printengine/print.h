@@ -11,3 +11,8 @@ void PrintOnce(const TnrwReportClass& report_class, TnrwReport& report, bool dra
 void PrintReport(const TnrwReportClass& report_class, TnrwReport& report);
 // The same on an instance that lives on: that of the parameter form.
 void PrintReport(TnrwBaseDll& instance, TnrwReport& report);
+
+// Whether the user has cancelled the print at work, in either pass or inside a module.
+bool PrintCancelled();
+// For the engine: a print starts, or its user cancels it.
+void SetPrintCancelled(bool cancelled);

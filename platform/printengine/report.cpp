@@ -155,7 +155,11 @@ TStrings TnrwReport::WrapText(const TStrings& lines, const TnpqLabel& label) {
   return result;
 }
 
-bool TnrwReport::CSLShowProgress(int done, int total) { return HostServices().Progress(done, total); }
+bool TnrwReport::CSLShowProgress(int done, int total) {
+  const bool cancels = HostServices().Progress(done, total);
+  if (cancels) SetPrintCancelled(true);
+  return cancels;
+}
 
 void TnrwReport::ExibirProgresso(const std::string& passo) { HostServices().ProgressStep(passo); }
 

@@ -1,5 +1,7 @@
 #include "reports/shared/books/legalbook.h"
 
+#include "platform/printengine/print.h"
+
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
     : TnrwBaseDll(report),
       FConfig(std::move(config)),
@@ -49,7 +51,9 @@ void TLivroFiscal::ImprimirInterno() {
     FParte = parte;
     ImprimirParte();
   }
-  if (FAtualizarControleLivro && !FRelatorioComposto && IsDrawNormal()) GravarNumeracao();
+  if (!FAtualizarControleLivro || FRelatorioComposto || !IsDrawNormal()) return;
+  if (PrintCancelled()) Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada: a numeração não foi atualizada.");
+  else GravarNumeracao();
 }
 
 void TLivroFiscal::ImprimirParte() {

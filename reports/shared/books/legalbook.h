@@ -89,7 +89,7 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual void ImprimirCabecalho() {}  // above the page header, where it leaves the head of the page to the book
   virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
   virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
-  virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a print that is to store it
+  virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a whole print that is to store it
 
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
   // or shapes meanwhile overrides it.
