@@ -1,7 +1,10 @@
 // Group breaks, formulas, code lists, periods and amounts in words.
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "platform/apphelpers/amountwords.h"
+#include "platform/apphelpers/companies.h"
 #include "platform/apphelpers/periods.h"
 #include "platform/rtl/object.h"
 #include "platform/taxrules/accountformula.h"
@@ -85,6 +88,14 @@ TEST(Periods, TheOneThatHoldsADate) {
   }
   EXPECT_EQ(NomeFieldTrimestreAno(EncodeDate(2024, 3, 31)) + NomeFieldTrimestreAno(EncodeDate(2024, 4, 1)), "Trim1_2024Trim2_2024");
   EXPECT_THROW(LerPeriodicidade(6), Exception);
+}
+
+TEST(Companies, ANumberOfUnknownKindStaysAsItIs) {
+  TnClientDataSet rows({{"TIPO", ftInteger}, {"NUMERO", ftString}});
+  for (const int kind : {std::numeric_limits<int>::min(), 0, 4}) {
+    rows.AppendRecord({kind, "12345678901"});
+    EXPECT_EQ(FormatarInscrFederal(rows["TIPO"], rows["NUMERO"]), "12345678901");
+  }
 }
 
 TEST(Valores, PorExtenso) {

@@ -28,7 +28,8 @@ std::string FormatarInscrFederal(TnTipoInscrFederal kind, std::string_view numbe
 }
 
 std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number) {
-  return FormatarInscrFederal(static_cast<TnTipoInscrFederal>(tipo_inscr.AsInteger() - 1), number.AsString());
+  const int kind = tipo_inscr.AsInteger();
+  return kind < 1 ? Trim(number.AsString()) : FormatarInscrFederal(static_cast<TnTipoInscrFederal>(kind - 1), number.AsString());
 }
 
 std::string FormatarInscricaoEstadual(std::string_view number) { return Trim(number); }
