@@ -76,6 +76,7 @@ TEST(Dates, CalendarAndTexts) {
   EXPECT_EQ(end, EncodeDate(2024, 2, 29));  // and no time of day, which would lead into the next day's rows
   EXPECT_EQ(DateToStr(IncMonth(EncodeDate(2024, 1, 31))), "29/02/2024");
   EXPECT_EQ(DateToStr(IncMonth(EncodeDate(2024, 1, 31), -2)), "30/11/2023");
+  EXPECT_THROW(IncMonth(EncodeDate(2024, 1, 31), 2147483647), EConvertError);
   EXPECT_EQ(MonthsBetween(EncodeDate(2023, 12, 31), EncodeDate(2024, 1, 1)), 2);
   EXPECT_EQ(FormatDateTime(" d \"de\" mmmm \"de\" yyyy", EncodeDate(2024, 3, 1)), " 1 de março de 2024");
   EXPECT_EQ(FormatDateTime("MM/YYYY", end), "02/2024");

@@ -66,7 +66,8 @@ bool Parse(std::string_view text, TDateTime& result) {
 TDateTime TDateTime::Date() const { return TDateTime(std::floor(days_)); }
 
 TDateTime EncodeDate(int year, int month, int day) {
-  if (month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month))
+  const bool far = year != static_cast<int>(std::chrono::year{year});  // beyond what a year can hold
+  if (far || month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month))
     throw EConvertError(Format("%d/%d/%d não é uma data válida", {day, month, year}));
   const std::chrono::sys_days days = std::chrono::year{year} / month / day;
   return TDateTime(static_cast<double>(days.time_since_epoch().count() + kEpoch));
@@ -103,8 +104,8 @@ TDateTime EndOfTheYear(TDateTime date) { return EncodeDate(YearOf(date), 12, 31)
 
 TDateTime IncMonth(TDateTime date, int months) {
   const auto parts = DecodeDate(date);
-  const int total = parts.year * 12 + parts.month - 1 + months;
-  const int year = total / 12, month = total % 12 + 1;
+  const std::int64_t total = std::int64_t{parts.year} * 12 + parts.month - 1 + months;
+  const int year = static_cast<int>(total / 12), month = static_cast<int>(total % 12) + 1;
   return EncodeDate(year, month, std::min(parts.day, DaysInMonth(year, month))) + (date - date.Date());
 }
 
@@ -181,6 +182,7 @@ std::string FormatDateTime(std::string_view mask, TDateTime date) {
 
 TDateTime StrToDate(std::string_view text) {
   TDateTime result;
+  if (Trim(text).empty()) throw EConvertError("Falta uma data");
   if (!Parse(text, result)) throw EConvertError("'" + std::string(text) + "' não é uma data válida");
   return result;
 }

@@ -226,6 +226,7 @@ bool ReadFloat(std::string_view text, double& result) {
 template <class Number>
 Number StrictWhole(std::string_view text) {
   Number result = 0;
+  if (Trim(text).empty()) throw EConvertError("Falta um número");
   if (!ReadWhole(Trim(text), result)) throw EConvertError("'" + std::string(text) + "' não é um número inteiro válido");
   return result;
 }
@@ -245,6 +246,7 @@ std::int64_t StrToInt64Def(std::string_view text, std::int64_t fallback) { retur
 
 double StrToFloat(std::string_view text) {
   double result = 0;
+  if (Trim(text).empty()) throw EConvertError("Falta um número");
   if (!ReadFloat(text, result)) throw EConvertError("'" + std::string(text) + "' não é um número válido");
   return result;
 }

@@ -107,7 +107,7 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
     if (omitida()) continue;
     const std::string inteiro = texto(colunas.Codigo);
     const std::string codigo = colunas.Linha == TColunasCFOP::PorCFOP ? QuatroDigitos(LimparStrToInteger(inteiro)) : inteiro;
-    if (colunas.CodigoObrigatorio) StrToInt(Copy(codigo, 1, 1));
+    if (colunas.CodigoObrigatorio && StrToIntDef(Copy(codigo, 1, 1), -1) < 0) throw Exception("Há valores sem CFOP no período");
     if (colunas.Linha == TColunasCFOP::PorRegistro || linhas.empty() || linhas.back().Codigo != codigo) linhas.emplace_back();
     TLinhaCFOP& linha = linhas.back();
     linha.Codigo = codigo;
