@@ -5,15 +5,18 @@ namespace RptDocTaxIssued {
 
 constexpr int kMedidaGrupo = 9, kTitulos = 10, kLacuna = 11, kLinhaEmBranco = 12;
 constexpr int kNumerosPorLinha = 18;
+// A longer gap comes of a mistyped number: it is told as a range, or the list would not end.
+constexpr int kMaiorLista = 10'000;
 
 struct TFaixa {
-  int De, Ate;
+  std::int64_t De, Ate;
+  std::string Texto() const { return De == Ate ? Format("%.6d", {De}) : Format("%.6d até %.6d", {De, Ate}); }
 };
 
 // The documents of one species, series and sub-series.
 struct TGrupo {
   std::array<std::string, 3> Chave;
-  int Primeiro = 0, Ultimo = 0;
+  std::int64_t Primeiro = 0, Ultimo = 0;
   std::vector<TFaixa> Lacunas = {};
 };
 
@@ -88,12 +91,12 @@ TGrupo TRptDocTaxIssued::LerGrupo() {
   const auto chave = [this] {
     return std::array{curNotas["ESPECIENF"].AsString(), curNotas["SERIENF"].AsString(), curNotas["SUBSERIENF"].AsString()};
   };
-  TGrupo grupo{.Chave = chave(), .Primeiro = curNotas["NUMERONF"].AsInteger()};
+  TGrupo grupo{.Chave = chave(), .Primeiro = curNotas["NUMERONF"].AsLargeInt()};
   grupo.Ultimo = grupo.Primeiro;
   for (; !curNotas.Eof() && chave() == grupo.Chave; curNotas.Next()) {
-    const int numero = curNotas["NUMERONF"].AsInteger();
+    const std::int64_t numero = curNotas["NUMERONF"].AsLargeInt();
     if (numero > grupo.Ultimo + 1) grupo.Lacunas.push_back({grupo.Ultimo + 1, numero - 1});
-    grupo.Ultimo = std::max({grupo.Ultimo, numero, curNotas["NUMERONFFINAL"].AsInteger()});
+    grupo.Ultimo = std::max({grupo.Ultimo, numero, curNotas["NUMERONFFINAL"].AsLargeInt()});
   }
   return grupo;
 }
@@ -112,8 +115,7 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
   RepParam("REspecie", grupo.Chave[0]);
   RepParam("RSerie", grupo.Chave[1]);
   RepParam("RSubSerie", grupo.Chave[2]);
-  const std::string de = FormatFloat("000000", grupo.Primeiro), ate = FormatFloat("000000", grupo.Ultimo);
-  RepParam("RNotaIniFin", de == ate ? de : de + " até " + ate);
+  RepParam("RNotaIniFin", TFaixa{grupo.Primeiro, grupo.Ultimo}.Texto());
   // A page that begins has its titles already.
   if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}})) RepPrintSection(kTitulos);
   ImprimirNumeros(grupo.Lacunas);
@@ -124,14 +126,22 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
 void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {
   std::string linha;
   int numeros = 0;
-  for (const auto& [de, ate] : lacunas)
-    for (int numero = de; numero <= ate; ++numero) {
-      linha += FormatFloat("000000", numero) + " ";
-      if (++numeros % kNumerosPorLinha != 0) continue;
-      ImprimirLinha(linha);
-      linha.clear();
+  const auto terminar_linha = [&] {
+    if (!linha.empty()) ImprimirLinha(std::exchange(linha, {}));
+    numeros = 0;
+  };
+  for (const TFaixa& lacuna : lacunas) {
+    if (lacuna.Ate - lacuna.De >= kMaiorLista) {
+      terminar_linha();
+      ImprimirLinha(lacuna.Texto());
+      continue;
     }
-  if (!linha.empty()) ImprimirLinha(linha);
+    for (std::int64_t numero = lacuna.De; numero <= lacuna.Ate; ++numero) {
+      linha += Format("%.6d ", {numero});
+      if (++numeros == kNumerosPorLinha) terminar_linha();
+    }
+  }
+  terminar_linha();
 }
 
 void TRptDocTaxIssued::ImprimirLinha(const std::string& numeros) const {
