@@ -89,8 +89,8 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias) 
     linha.Codigo = codigo;
     linha.Descricao = totais["DESCRCFOP"].AsString();
     linha.ContaCtb = totais["CONTACTBLIVRO"].AsString();
-    const int coluna = totais["CODIGOOPERACAOFIS"].AsInteger() - kPrimeiraOperacao;
-    if (coluna < 0 || coluna >= static_cast<int>(std::size(kValoresCFOP))) continue;
+    const std::int64_t coluna = totais["CODIGOOPERACAOFIS"].AsLargeInt() - kPrimeiraOperacao;
+    if (coluna < 0 || coluna >= std::ssize(kValoresCFOP)) continue;
     linha.Total.*kValoresCFOP[coluna].Campo = totais["VALORTOTAL"].AsCurrency();
   }
   return {EmLinhas(entradas), EmLinhas(saidas)};
