@@ -33,10 +33,14 @@ void TnDMPowerParam::SetParam(std::string_view name, const Variant& value) {
   parameters_.SetValues(name, value.GetKind() == Variant::Kind::Date ? DateToStr(value.AsDateTime()) : value.AsString());
 }
 
-void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
-void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, std::optional<TDateTime> fim) {
+void TnDMPowerParam::SetEstab(const Variant& empresa, const Variant& estab) {
   SetParam("pCodigoEmpresa", empresa);
   SetParam("pCodigoEstab", estab);
+}
+
+void TnDMPowerParam::Executar() { HostServices().RunProvider(*this); }
+void TnDMPowerParam::Executar(int empresa, int estab, TDateTime inicio, std::optional<TDateTime> fim) {
+  SetEstab(empresa, estab);
   SetParam("pDataInicial", inicio);
   if (fim) SetParam("pDataFinal", *fim);
   Executar();

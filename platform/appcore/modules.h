@@ -36,6 +36,8 @@ class TnDMPowerParam {
   TnpqPowerParam& Parametros() { return parameters_; }
   // Dates go without their time: the last moment of a month is its last day.
   void SetParam(std::string_view name, const Variant& value);
+  // The establishment under these names, where a provider asks for its days in another way.
+  void SetEstab(const Variant& empresa, const Variant& estab);
   void ReiniciarParametros() { parameters_.Clear(); }
 
   // Runs with the parameters as they stand, and replaces the results.
@@ -43,6 +45,7 @@ class TnDMPowerParam {
   // The same for an establishment and a period, under the names that most providers know them by.
   // Some take a month by its first day alone.
   void Executar(int empresa, int estab, TDateTime inicio, std::optional<TDateTime> fim = {});
+  void Executar(int empresa, int estab, const TDatasPeriodo& dias) { Executar(empresa, estab, dias.Inicial, dias.Final); }
   // Shows the form of a file-export module, with its parameters: the user produces the file from there.
   void ExibirFormulario();
 

@@ -21,8 +21,5 @@ std::string TextoDatas(TDateTime start, TDateTime end);
 // Raises unless both dates of a range are given, and in their order.
 void VerificarPeriodo(TDateTime start, TDateTime end, const char* wrong_order = "Data inicial deve ser inferior a data final.");
 
-struct TDatasPeriodo {
-  TDateTime Inicial, Final;
-};
 // The whole period that holds the date.
 TDatasPeriodo DefinirPeriodo(TDateTime date, TPeriodicidade kind);

@@ -25,6 +25,11 @@ class TDateTime {
   double days_ = 0;
 };
 
+// The days from one date to another, both of them counted.
+struct TDatasPeriodo {
+  TDateTime Inicial, Final;
+};
+
 // Raises EConvertError when there is no such day.
 TDateTime EncodeDate(int year, int month, int day);
 TDateTime EncodeDateTime(int year, int month, int day, int hour, int minute, int second);

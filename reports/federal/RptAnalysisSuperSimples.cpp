@@ -68,8 +68,7 @@ void TRptAnalysisSuperSimples::CarregarFolha() {
 }
 
 void TRptAnalysisSuperSimples::CarregarTotalDAS() {
-  FDMDas.SetParam("pCodigoEmpresa", RepParam("pCodigoEmpresa"));
-  FDMDas.SetParam("pCodigoEstab", RepParam("pCodigoEstab"));
+  FDMDas.SetEstab(RepParam("pCodigoEmpresa"), RepParam("pCodigoEstab"));
   FDMDas.SetParam("pDataInicial", StrToDate(RepParam("pCompetInicial")));
   FDMDas.SetParam("pDataFinal", StrToDate(RepParam("pCompetFinal")));
   FDMDas.SetParam("pRegimesSimples", StrToInt(RepParam("pRegimeSSimples")));

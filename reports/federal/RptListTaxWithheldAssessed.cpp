@@ -125,8 +125,7 @@ void TRptListTaxWithheldAssessed::ImprimirEmpresa() {
 }
 
 void TRptListTaxWithheldAssessed::ExecutarProvedor() {
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", FCodigoEstab);
+  FDM.SetEstab(FCodigoEmpresa, FCodigoEstab);
   FDM.Executar();
   TStrings tipos;
   for (const TImposto* imposto : FImpostos) tipos.push_back(IntToStr(imposto->Tipo));

@@ -39,8 +39,7 @@ void TRptBookAssessmentIcmsSP::Apurar() {
   const TnOpcaoFiscal opcao("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final);
   FDM.SetParam("pDataInicialEspec", FPeriodo.Apurado.Inicial);
   FDM.SetParam("pDataFinalEspec", FPeriodo.Apurado.Final);
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", FCodigoEstab);
+  FDM.SetEstab(FCodigoEmpresa, FCodigoEstab);
   FDM.SetParam("pDeduzSTeIPI", opcao.AsBoolean("DeduzSTeIPI"));
   FDM.Executar();
 }

@@ -66,8 +66,7 @@ void TRptScheduleDFDAR::LerParametros() {
 
 std::unique_ptr<TnDMPowerParam> TRptScheduleDFDAR::ProcurarDebitos() const {
   auto modulo = std::make_unique<TnDMPowerParam>(FTipoImposto == kICMS ? "TkExpDPICMSDFExportacaoDARICMS" : "TkExpDPICMSDFExportacaoDARISS");
-  modulo->SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  modulo->SetParam("pCodigoEstab", FCodigoEstab);
+  modulo->SetEstab(FCodigoEmpresa, FCodigoEstab);
   modulo->SetParam("pPeriodo", FDataInicial);
   modulo->SetParam("pCodigoImposto", FCodigoImposto);
   modulo->SetParam("pVariacaoImposto", FVariacaoImposto);

@@ -92,8 +92,7 @@ void TRptScheduleSTDASP::DepoisConfigurar(TWinControl& parent) {
 void TRptScheduleSTDASP::PreencherPlanilha() const {
   TnpqPowerParam& form = Relatorio().GetParams();
   TnDMPowerParam arquivo("TkExpDPGerarArqSTDASP");
-  arquivo.SetParam("pCodigoEmpresa", Trim(form.EdFindFieldControl("pCodigoEmpresa").GetAsString()));
-  arquivo.SetParam("pCodigoEstab", Trim(form.EdFindFieldControl("pCodigoEstab").GetAsString()));
+  arquivo.SetEstab(Trim(form.EdFindFieldControl("pCodigoEmpresa").GetAsString()), Trim(form.EdFindFieldControl("pCodigoEstab").GetAsString()));
   arquivo.SetParam("pCompet", form.EdFindFieldControl("pCompetencia").GetAsDate());
   arquivo.ExibirFormulario();
 }

@@ -88,8 +88,7 @@ void TRptStmtCalcValueAdded::ImprimirInterno() {
 
 // Runs the provider for the selection's current row. False when it has no lines.
 bool TRptStmtCalcValueAdded::Carregar() {
-  FDM.SetParam("pCodigoEmpresa", DataSetSelecao()["CODIGOEMPRESA"].AsInteger());
-  FDM.SetParam("pCodigoEstab", DataSetSelecao()["CODIGOESTAB"].AsInteger());
+  FDM.SetEstab(DataSetSelecao()["CODIGOEMPRESA"].AsInteger(), DataSetSelecao()["CODIGOESTAB"].AsInteger());
   cdsTotal.SetFilter("");
   FDM.Executar();
   return !cdsTotal.IsEmpty();

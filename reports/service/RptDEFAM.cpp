@@ -119,8 +119,7 @@ void TRptDEFAM::MostrarProgresso(int passo) const {
 }
 
 void TRptDEFAM::ExecutarProvedor(TnDMPowerParam& provedor) const {
-  provedor.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  provedor.SetParam("pCodigoEstab", FCodigoEstab);
+  provedor.SetEstab(FCodigoEmpresa, FCodigoEstab);
   provedor.Executar();
 }
 

@@ -104,8 +104,7 @@ TValoresMes TRptSalesModePayment::CarregarMes(TDateTime mes) {
 
 void TRptSalesModePayment::CarregarTotalCFOP(TValoresMes& valores, TDateTime mes, int forma) {
   FDMTotal.ReiniciarParametros();
-  FDMTotal.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMTotal.SetParam("pCodigoEstab", Trim(RepParam("pCodigoEstab")));
+  FDMTotal.SetEstab(FCodigoEmpresa, Trim(RepParam("pCodigoEstab")));
   FDMTotal.SetParam("pDataInicial", mes);
   FDMTotal.SetParam("pDataFinal", EndOfTheMonth(mes));
   FDMTotal.SetParam("pGravarTotal", 0);

@@ -117,7 +117,7 @@ TnClientDataSet& TRptBookOut::CarregarSaidas() {
   TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
   lancamentos.SetFilter("");
   lancamentos.SetIndexFieldNames("");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Inicial, FPeriodo.Ativo.Final);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
   if (!FListarCFAgrupado) return lancamentos;
   lancamentos.SetFilter(kDoLivro);
   return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Ativo);

@@ -88,8 +88,7 @@ void TRptSummaryCheckEntryTax::ConfigurarProvedor(TnDMPowerParam& ADM, const TPa
 }
 
 void TRptSummaryCheckEntryTax::ExecutarProvedor(TnDMPowerParam& ADM, int empresa, int estab) const {
-  ADM.SetParam("pCodigoEmpresa", empresa);
-  ADM.SetParam("pCodigoEstab", estab);
+  ADM.SetEstab(empresa, estab);
   Relatorio().ExibirProgresso(Format("Executar TkTaxDPListarLctoFisTotal Empresa: %d Filial: %d", {empresa, estab}));
   ADM.Executar();
   Relatorio().ExibirProgresso("Processar dados");

@@ -101,8 +101,7 @@ void TRptBookServiceShort::ImprimirObservacoes() {
 }
 
 void TRptBookServiceShort::ImprimirDemonstrativoISS() {
-  FDMDemo.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMDemo.SetParam("pCodigoEstab", FCodigoEstab);
+  FDMDemo.SetEstab(FCodigoEmpresa, FCodigoEstab);
   FDMDemo.SetParam("pCompetenciaIni", FPeriodo.Apurado.Inicial);
   FDMDemo.SetParam("pCompetenciaFim", FPeriodo.Apurado.Final);
   FDMDemo.Executar();

@@ -47,7 +47,7 @@ TServicos::TServicos() {
 }
 
 void TServicos::Executar(int empresa, int estab, const TDatasPeriodo& dias) {
-  FDMLcto.Executar(empresa, estab, dias.Inicial, dias.Final);
+  FDMLcto.Executar(empresa, estab, dias);
   FDias = dias;
   cdsDocFiscal.SetFilter("ORIGEM = 'B' and (CDMODELO is null or CDMODELO <> 98)");
   cdsImposto.SetFilter("ORIGEM = 'B'");

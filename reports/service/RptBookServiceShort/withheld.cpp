@@ -17,7 +17,7 @@ TRetencoes::TRetencoes() {
 }
 
 void TRetencoes::Executar(int empresa, int estab, const TDatasPeriodo& dias) {
-  FDMRetido.Executar(empresa, estab, dias.Inicial, dias.Final);
+  FDMRetido.Executar(empresa, estab, dias);
   cdsImposto.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   cdsMunicipio.SetIndexFieldNames("SIGLAESTADO;CODIGOMUNIC");

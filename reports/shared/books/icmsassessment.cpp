@@ -32,7 +32,7 @@ void TLivroApuracaoICMS::LerParametros() {
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   ApurarPeriodo();
   FTitulos.Repetir({{kTitulosGrade}});
   ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
@@ -115,7 +115,7 @@ void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
 // --- Assessment ---
 
 void TLivroApuracaoICMS::ApurarPeriodo() {
-  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
+  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   resumo.SetFilter("");  // of the period before
   if (!resumo.IsEmpty()) resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");

@@ -4,7 +4,7 @@
 
 bool TObservacoesLivro::Carregar(int tipo_livro, int empresa, int estab, const TDatasPeriodo& dias) {
   FDMObs.SetParam("pTipoLivro", tipo_livro);
-  FDMObs.Executar(empresa, estab, dias.Inicial, dias.Final);
+  FDMObs.Executar(empresa, estab, dias);
   return !FDMObs.FindComponent("nClientDataSet").IsEmpty();
 }
 

@@ -14,8 +14,7 @@ bool TApuracaoRSSimples::EhSimples(int empresa, int estab, TDateTime fim) {
 }
 
 void TApuracaoRSSimples::Apurar(int empresa, int estab, const TDatasPeriodo& dias) {
-  FDMICMSRSSimples.SetParam("pCodigoEmpresa", empresa);
-  FDMICMSRSSimples.SetParam("pCodigoEstab", estab);
+  FDMICMSRSSimples.SetEstab(empresa, estab);
   FDMICMSRSSimples.SetParam("pCompetenciaIni", dias.Inicial);
   FDMICMSRSSimples.SetParam("pCompetenciaFim", dias.Final);
   FDMICMSRSSimples.Executar();

@@ -46,7 +46,7 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 // --- Invoices ---
 
 void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view filtro) {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   cdsSaidas.SetIndexFieldNames(ordem);
   cdsSaidas.SetFilter(filtro);
   cdsSaidas.First();

@@ -76,7 +76,7 @@ TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
 }
 
 TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final);
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   return LerLancamentos(FDMFisco, leitura);
 }
 

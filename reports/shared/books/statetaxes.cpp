@@ -2,7 +2,7 @@
 
 
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias) {
-  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias.Inicial, dias.Final);
+  for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias);
   if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(dias.Inicial);
   for (const std::string& uf :

@@ -16,8 +16,7 @@ void TDuplicatasPessoa::PrepararProvedor(std::initializer_list<std::pair<const c
 }
 
 void TDuplicatasPessoa::ExecutarProvedor() {
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", RepParam("pCodigoEstab"));
+  FDM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   FDM.Executar();
 }
 

@@ -39,8 +39,7 @@ TnCabecalhoRelatorio::TOpcoes TMaioresPessoas::Cabecalho() const {
 }
 
 void TMaioresPessoas::ImprimirEmpresa() {
-  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM.SetParam("pCodigoEstab", FConfig.PorEstab ? IntToStr(FCodigoEstab) : RepParam("pCodigoEstab"));
+  FDM.SetEstab(FCodigoEmpresa, FConfig.PorEstab ? IntToStr(FCodigoEstab) : RepParam("pCodigoEstab"));
   FDM.Executar();
   if (cdsDados.IsEmpty() && !FConfig.PorEstab) return;
 

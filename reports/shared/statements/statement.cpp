@@ -12,8 +12,7 @@ void TDemonstrativo::ImprimirEmpresa() {
     FDM.emplace(provedor);
     PrepararProvedor();
   }
-  FDM->SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDM->SetParam("pCodigoEstab", FCodigoEstab);
+  FDM->SetEstab(FCodigoEmpresa, FCodigoEstab);
   FDM->Executar();
   ImprimirEstab();
 }

@@ -101,8 +101,7 @@ void TTotaisImposto::PrepararProvedor() {
 }
 
 void TTotaisImposto::ExecutarProvedor() {
-  ADM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  ADM.SetParam("pCodigoEstab", RepParam("pCodigoEstab"));
+  ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   ADM.Executar();
 }
 
