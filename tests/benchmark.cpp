@@ -115,7 +115,8 @@ int main() {
   const double by_hand = Seconds([&] {
     for (int i = 0; i < kRows; ++i) {
       std::fprintf(file, "%4d", 10);
-      for (int v = 0; v < kValues; ++v) std::fprintf(file, "  %s=%s%d", names[static_cast<std::size_t>(v)].c_str(), texts_to_print[static_cast<std::size_t>(v)].c_str(), i % 10);
+      for (int v = 0; v < kValues; ++v)
+        std::fprintf(file, "  %s=%s%d", names[static_cast<std::size_t>(v)].c_str(), texts_to_print[static_cast<std::size_t>(v)].c_str(), i % 10);
       std::fprintf(file, "\n");
     }
   });

@@ -161,7 +161,9 @@ TEST(DataSet, FilterLanguage) {
   rows.SetFilter(many);
   EXPECT_EQ(rows.RecordCount(), 2);
   const std::string deep(200000, '(');
-  for (const std::string_view wrong : std::initializer_list<std::string_view>{"Codigo =", "Outro = 1", "Codigo = 1 2", "Nome = 'a", "(Codigo = 1", "[Codigo", deep}) EXPECT_THROW(rows.SetFilter(wrong), Exception) << wrong;
+  for (const std::string_view wrong :
+       std::initializer_list<std::string_view>{"Codigo =", "Outro = 1", "Codigo = 1 2", "Nome = 'a", "(Codigo = 1", "[Codigo", deep})
+    EXPECT_THROW(rows.SetFilter(wrong), Exception) << wrong;
 }
 
 TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {

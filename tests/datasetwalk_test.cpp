@@ -181,9 +181,13 @@ class TWalk {
     const int code = rising_ && Random(30) ? id / 4 : static_cast<int>(Random(5));
     return {id, rising_ || Random(6) ? std::optional<int>(code) : std::nullopt, std::string(1, static_cast<char>('a' + Random(4)))};
   }
-  TKeyValues RandomKey(std::size_t columns) { return model_.KeyOf(RandomRecord(static_cast<int>(Random(static_cast<unsigned>(last_id_) + 1))), columns); }
+  TKeyValues RandomKey(std::size_t columns) {
+    return model_.KeyOf(RandomRecord(static_cast<int>(Random(static_cast<unsigned>(last_id_) + 1))), columns);
+  }
   std::size_t RandomColumns() { return model_.ordering.names == std::string("Code") ? 1 : 1 + Random(2); }
-  TRecord Read() const { return {map_.Id.AsInteger(), map_.Code.IsNull() ? std::nullopt : std::optional<int>(map_.Code.AsInteger()), map_.Name.AsString()}; }
+  TRecord Read() const {
+    return {map_.Id.AsInteger(), map_.Code.IsNull() ? std::nullopt : std::optional<int>(map_.Code.AsInteger()), map_.Name.AsString()};
+  }
   void Write(const TRecord& row) {
     map_.Code.SetValue(ValueOf(row, "Code"));
     map_.Name.SetValue(row.name);

@@ -16,9 +16,10 @@ class SqlTest : public testing::Test {
 
   static void SetUpTestSuite() {
     std::filesystem::remove(file);
-    TnDMConexao::CriarBanco(file,
-                            "set term ^;\ncreate function DOBRO (A integer) returns integer as begin return A * 2; end^\nset term ;^\n"
-                            "create table T (CODIGO integer, NOME varchar(10), FIXO char(5), VALOR numeric(14,2), FATOR numeric(15,8), DIA date, HORA timestamp);\n");
+    TnDMConexao::CriarBanco(
+        file,
+        "set term ^;\ncreate function DOBRO (A integer) returns integer as begin return A * 2; end^\nset term ;^\n"
+        "create table T (CODIGO integer, NOME varchar(10), FIXO char(5), VALOR numeric(14,2), FATOR numeric(15,8), DIA date, HORA timestamp);\n");
     nDMConexao().Configurar(file);
     nDMConexao().StartTransaction();
     const std::string insert = "insert into T values (:a, :b, :c, :d, :e, :f, :g)";

@@ -47,7 +47,8 @@ TEST(Formula, ComputesAndDoesNothingElse) {
   EXPECT_EQ(ExecutarFormula("--0.5 + 0,25", row), 0.75);
   const std::string deep(200000, '('), minus(200000, '-');
   EXPECT_EQ(ExecutarFormula(minus + "1", row), 1);
-  for (const std::string_view wrong : std::initializer_list<std::string_view>{"", "1 +", "(1", "1 2", "OUTRA", "[BASE", "BASE; delete", deep}) EXPECT_THROW(ExecutarFormula(wrong, row), Exception) << wrong;
+  for (const std::string_view wrong : std::initializer_list<std::string_view>{"", "1 +", "(1", "1 2", "OUTRA", "[BASE", "BASE; delete", deep})
+    EXPECT_THROW(ExecutarFormula(wrong, row), Exception) << wrong;
 }
 
 TEST(Formula, ReadsBalancesByAccount) {

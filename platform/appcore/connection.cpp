@@ -303,7 +303,8 @@ class TnDMConexao::TComando {
 
   void Execute(isc_tr_handle& transaction, const std::vector<Variant>& values) {
     if (text_.value_count != static_cast<int>(values.size()))
-      throw Exception("O SQL tem " + std::to_string(text_.value_count) + " parâmetros e recebeu " + std::to_string(values.size()) + " valores\n" + sql_);
+      throw Exception("O SQL tem " + std::to_string(text_.value_count) + " parâmetros e recebeu " + std::to_string(values.size()) + " valores\n" +
+                      sql_);
     BindValues(values);
     isc_dsql_execute(status_.data(), &transaction, &handle_, SQLDA_VERSION1, parameters_.Get());
     Check(status_, sql_);

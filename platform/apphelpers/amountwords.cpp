@@ -19,8 +19,11 @@ struct TClasse {
   std::int64_t Valor;
   const char *Uma, *Varias;
 };
-constexpr TClasse kClasses[] = {
-    {kMilhao * kMilhao, " TRILHÃO", " TRILHÕES"}, {kMilhao * kMil, " BILHÃO", " BILHÕES"}, {kMilhao, " MILHÃO", " MILHÕES"}, {kMil, " MIL", " MIL"}, {1, "", ""}};
+constexpr TClasse kClasses[] = {{kMilhao * kMilhao, " TRILHÃO", " TRILHÕES"},
+                                {kMilhao * kMil, " BILHÃO", " BILHÕES"},
+                                {kMilhao, " MILHÃO", " MILHÕES"},
+                                {kMil, " MIL", " MIL"},
+                                {1, "", ""}};
 
 // A number from 1 to 999.
 std::string AteMil(int numero) {

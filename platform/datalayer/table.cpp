@@ -323,8 +323,7 @@ std::size_t TTable::FindUnordered(const TOrder& order, const TKey& key) {
     auto row = sorted.Rows().begin() + static_cast<std::ptrdiff_t>(sorted.FirstNotBelow(key));
     const auto has_key = [&] { return row != sorted.Rows().end() && CompareToKey(*row, key) == 0; };
     while (has_key() && !filter_.Accepts(*this, *row)) ++row;
-    if (has_key())
-      found = std::lower_bound(start, end, *row, [&](const TCell* a, const TCell* b) { return RowNumber(a) < RowNumber(b); });
+    if (has_key()) found = std::lower_bound(start, end, *row, [&](const TCell* a, const TCell* b) { return RowNumber(a) < RowNumber(b); });
   }
   return static_cast<std::size_t>(found - start);
 }

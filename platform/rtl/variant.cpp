@@ -26,8 +26,7 @@ std::int64_t Variant::AsLargeInt() const {
 
 std::int64_t Variant::AsWhole() const {
   const std::int64_t whole = AsLargeInt();
-  if (kind_ != Kind::Integer && static_cast<double>(whole) != AsFloat())
-    throw EConvertError("'" + AsString() + "' não é um número inteiro válido");
+  if (kind_ != Kind::Integer && static_cast<double>(whole) != AsFloat()) throw EConvertError("'" + AsString() + "' não é um número inteiro válido");
   return whole;
 }
 

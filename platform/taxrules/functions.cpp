@@ -58,6 +58,7 @@ TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal
 bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime period_start) { return period_start >= EncodeDate(2016, 1, 1); }
 
 bool ExisteApuracaoPeriodo(int company, int establishment, int tax, TDateTime start, TDateTime end) {
-  return PegarTemRegistro("PERIODOAPURADOFIS", Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOIMPOSTO = %d and DATAINICIAL between %s and %s",
-                                                      {company, establishment, tax, ValorParaSQL(start), ValorParaSQL(end)}));
+  return PegarTemRegistro("PERIODOAPURADOFIS",
+                          Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOIMPOSTO = %d and DATAINICIAL between %s and %s",
+                                 {company, establishment, tax, ValorParaSQL(start), ValorParaSQL(end)}));
 }

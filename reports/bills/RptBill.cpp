@@ -142,9 +142,9 @@ void TRptBill::IniciarFilial() {
   FOldCodigoEstab = FParcela.CODIGOESTAB.AsInteger();
   FOldValorQuebra.reset();
   if (!VariosEstabs()) return;
-  const std::string nome =
-      PegarValorCampo("ESTAB", "NOMEESTAB", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
-          .AsString();
+  const std::string nome = PegarValorCampo("ESTAB", "NOMEESTAB",
+                                           "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
+                               .AsString();
   FDescrFilial = DescreverEstab(*FOldCodigoEstab, nome, FParcela.APELIDOESTAB.AsString());
   QuebrarSeNaoCouber({{kQuebra, 2}, {kPessoa}, {kParcela}});
   RepParam("RQuebra", "Filial: " + FDescrFilial);

@@ -157,8 +157,7 @@ void TRptBillMovePaymentRR::PreencherParcela(const TnClientDataSet& parcela) {
 // In the order of values the parties alternate from line to line.
 const std::string& TRptBillMovePaymentRR::Pessoa(int codigo) {
   const auto [pessoa, nova] = FDicPessoa.try_emplace(codigo);
-  if (nova && FPessoas.EncontrarPessoaPorCodigo(codigo))
-    pessoa->second = IntToStr(codigo) + "  " + FPessoas.GetValorCampo("NOMEPESSOA").AsString();
+  if (nova && FPessoas.EncontrarPessoaPorCodigo(codigo)) pessoa->second = IntToStr(codigo) + "  " + FPessoas.GetValorCampo("NOMEPESSOA").AsString();
   return pessoa->second;
 }
 

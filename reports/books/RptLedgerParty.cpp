@@ -28,7 +28,10 @@ struct TTipoLancamento {
 constexpr TTipoLancamento kTipos[] = {
     {{"Duplicata a Receber ", "(+) Duplicatas a Receber"}, {"Duplicata a Pagar ", "(+) Duplicatas a Pagar"}, true, &TRecTotal::Duplicata},
     {{"Recebimento Duplicata ", "(-) Recebimentos"}, {"Pagamento Duplicata ", "(-) Pagamentos "}, false, &TRecTotal::Parcial},
-    {{"Desconto Concedido Duplicata ", "(-) Descontos Concedidos"}, {"Desconto Obtido Duplicata ", "(-) Descontos Obtidos"}, false, &TRecTotal::Desconto}};
+    {{"Desconto Concedido Duplicata ", "(-) Descontos Concedidos"},
+     {"Desconto Obtido Duplicata ", "(-) Descontos Obtidos"},
+     false,
+     &TRecTotal::Desconto}};
 
 struct TMapPessoa {
   MAP_FIELDS(CODIGOPESSOA, NOMEPESSOA, INSCRFEDERALPESSOA, SANSALDO, MOVValorTotal, MOVValorPago, MOVValorTarifa, MOVValorJuros, MOVValorMulta,

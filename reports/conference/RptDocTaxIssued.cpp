@@ -71,7 +71,8 @@ std::string TRptDocTaxIssued::Consulta() const {
   TStrings partes;
   for (const auto& [final, fonte] : kFontes)
     partes.push_back("select " + colunas + "L.NUMERONF, L." + final + " NUMERONFFINAL from " + fonte +
-                     "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal" + filtro);
+                     "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal" +
+                     filtro);
   return Join(partes, " union all ") + " order by 1, 2, 3, 4";
 }
 

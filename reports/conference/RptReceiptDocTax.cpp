@@ -101,8 +101,8 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
   documentos.CancelRange();
   RepParam("RTexto", "");
   ImprimirSeCouber(kTexto);
-  ImprimirTexto(std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) + "    *** Valor Contábil Total " +
-                Dinheiro(total));
+  ImprimirTexto(std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) +
+                "    *** Valor Contábil Total " + Dinheiro(total));
   ImprimirSeCouber(kSeparador);
 }
 

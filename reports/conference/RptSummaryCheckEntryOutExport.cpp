@@ -15,10 +15,10 @@ constexpr TDescricao kNaturezas[] = {{"1", "Exportação Direta"},
                                      {"3", "Exportação Direta Regime Simplificado"},
                                      {"4", "Exportação Indireta Regime Simplificado"}};
 constexpr TDescricao kConhecimentos[] = {
-    {"1", "AWB"},   {"2", "MAWB"},      {"3", "HAWB"},     {"4", "COMAT"},     {"6", "R. EXPRESSAS"}, {"7", "ETIQ. EXPRESSAS"}, {"8", "HR. EXPRESSAS"},
-    {"9", "AV7"},   {"10", "BL"},       {"11", "MBL"},     {"12", "HBL"},      {"13", "CRT"},         {"14", "DSIC"},           {"16", "COMAT BL"},
-    {"17", "RWB"},  {"18", "HRWB"},     {"19", "TIF/DTA"}, {"20", "CP2"},      {"91", "NÂO IATA"},    {"92", "MNAO IATA"},      {"93", "HNAO IATA"},
-    {"99", "Outros"}};
+    {"1", "AWB"},           {"2", "MAWB"},       {"3", "HAWB"},       {"4", "COMAT"},  {"6", "R. EXPRESSAS"}, {"7", "ETIQ. EXPRESSAS"},
+    {"8", "HR. EXPRESSAS"}, {"9", "AV7"},        {"10", "BL"},        {"11", "MBL"},   {"12", "HBL"},         {"13", "CRT"},
+    {"14", "DSIC"},         {"16", "COMAT BL"},  {"17", "RWB"},       {"18", "HRWB"},  {"19", "TIF/DTA"},     {"20", "CP2"},
+    {"91", "NÂO IATA"},     {"92", "MNAO IATA"}, {"93", "HNAO IATA"}, {"99", "Outros"}};
 
 class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
  public:
@@ -62,11 +62,13 @@ void TRptSummaryCheckEntryOutExport::LerParametros() {
 
 void TRptSummaryCheckEntryOutExport::DefinirConsultas() {
   const auto lancamentos = [this](const char* coluna) { return FilterInterval(coluna, FFiltroLanc, TInclusion::Codes); };
-  const std::string exportacoes = " from LCTOFISSAIEXPORT LE join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI";
+  const std::string exportacoes =
+      " from LCTOFISSAIEXPORT LE join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI";
   const std::string da_exportacao =
       " where LE.CODIGOEMPRESA = :pCodigoEmpresa and LE.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
       FilterInterval("LE.NATUREZAEXPORT", FNaturezaExportacao, TInclusion::Texts) + lancamentos("LE.CHAVELCTOFISSAI");
-  cdsLctoFis.SetSQL("select distinct L.CHAVELCTOFISSAI, L.NUMERONF, L.SERIENF, L.CDMODELO, L.DATALCTOFIS, L.CHAVENFESAI" + exportacoes + da_exportacao);
+  cdsLctoFis.SetSQL("select distinct L.CHAVELCTOFISSAI, L.NUMERONF, L.SERIENF, L.CDMODELO, L.DATALCTOFIS, L.CHAVENFESAI" + exportacoes +
+                    da_exportacao);
   cdsLctoExport.SetSQL("select LE.*, PS.CODIGOPAIS, PS.NOMEPAIS" + exportacoes +
                        " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO E on E.SIGLAESTADO = P.SIGLAESTADO"
                        " left join PAIS PS on PS.CODIGOPAIS = E.CODIGOPAIS" + da_exportacao);
@@ -130,10 +132,10 @@ void TRptSummaryCheckEntryOutExport::ImprimirExportacao() {
   ImprimirSeCouber(kEspaco);
   RepPrintSection(kTitulosExportacao);
   const auto campo = [this](const char* coluna) { return cdsLctoExport[coluna].AsString(); };
-  ImprimirLinha(kExportacao, {campo("SEQEXPORT"), campo("NUMERODECLAEXPORT"), campo("DATADECLAEXPORT"), Descrever(kNaturezas, campo("NATUREZAEXPORT")),
-                              campo("NUMEROMEMORANDO"), campo("DATAREGEXPORT"), campo("NUMEROCONHECEMBARQUE"), campo("DATACONHECEMBARQUE"),
-                              Descrever(kConhecimentos, campo("TIPOCONHECEMBARQUE")), campo("DATAAVERBACAOEXPORT"),
-                              campo("CODIGOPAIS") + "-" + campo("NOMEPAIS")});
+  ImprimirLinha(kExportacao, {campo("SEQEXPORT"), campo("NUMERODECLAEXPORT"), campo("DATADECLAEXPORT"),
+                              Descrever(kNaturezas, campo("NATUREZAEXPORT")), campo("NUMEROMEMORANDO"), campo("DATAREGEXPORT"),
+                              campo("NUMEROCONHECEMBARQUE"), campo("DATACONHECEMBARQUE"), Descrever(kConhecimentos, campo("TIPOCONHECEMBARQUE")),
+                              campo("DATAAVERBACAOEXPORT"), campo("CODIGOPAIS") + "-" + campo("NOMEPAIS")});
   cdsLctoDetalhe.SetRange({cdsLctoExport["CHAVELCTOFISSAI"].Value(), cdsLctoExport["SEQEXPORT"].Value()});
   if (!cdsLctoDetalhe.IsEmpty()) ImprimirDetalhes();
 }
@@ -148,8 +150,8 @@ void TRptSummaryCheckEntryOutExport::ImprimirDetalhes() {
       ImprimirLinha(kProduto, Colunas(cdsLctoDetalhe, {"SEQ", "CODIGOPRODUTO", "DESCRPRODUTO"}));
       continue;
     }
-    TStrings valores =
-        Colunas(cdsLctoDetalhe, {"NUMERONF", "SERIENF", "DATALCTOFIS", "CODIGOPESSOA", "CHAVENFEENT", "QUANTIDADE", "UNIDADEMEDIDA", "CODIGOPRODUTO"});
+    TStrings valores = Colunas(cdsLctoDetalhe,
+                               {"NUMERONF", "SERIENF", "DATALCTOFIS", "CODIGOPESSOA", "CHAVENFEENT", "QUANTIDADE", "UNIDADEMEDIDA", "CODIGOPRODUTO"});
     valores[5] = FormatFloat(".00", cdsLctoDetalhe["QUANTIDADE"].AsFloat());
     ImprimirLinha(kEntrada, valores);
   }

@@ -139,7 +139,8 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
                    FilterInterval("E.CODIGOESTAB", estab, TInclusion::Codes));
 
   constexpr const char* kChave = "CODIGOPESSOA;CODIGOESTAB;OPCAOTRIBPRODUTORRURAL";
-  cdsTotal.SetIndexFieldNames(std::string("OPCAOTRIBPRODUTORRURAL;") + (FQuebra == PorFilial ? "CODIGOESTAB;CODIGOPESSOA" : "CODIGOPESSOA;CODIGOESTAB"));
+  cdsTotal.SetIndexFieldNames(std::string("OPCAOTRIBPRODUTORRURAL;") +
+                              (FQuebra == PorFilial ? "CODIGOESTAB;CODIGOPESSOA" : "CODIGOPESSOA;CODIGOESTAB"));
   cdsTotalIndAquisicao.SetIndexFieldNames(kChave);
   cdsDocFiscal.SetIndexFieldNames(std::string(kChave) + (FDetalharValoresIndicativo ? ";INDAQUISICAO" : ""));
   cdsFilial.SetIndexFieldNames("CODIGOESTAB");

@@ -2,7 +2,6 @@
 #include "platform/platform.h"
 #include <span>
 
-
 namespace RptDIPJIPI {
 
 constexpr int kFecho = 10;  // closes each ficha, on every page that it takes

@@ -76,8 +76,7 @@ void TRptStatementProfitPresumed::ImprimirImposto(int imposto) {
     Relatorio().SetPageNo(0);
   }
   MostrarPeriodo();
-  if (juntos)
-    RepPrintSections(kTituloImposto);
+  if (juntos) RepPrintSections(kTituloImposto);
   ImprimirLinhas();
   if (FQuebra) RepEndOfPage(true);
 }

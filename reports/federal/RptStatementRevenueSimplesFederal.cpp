@@ -82,9 +82,10 @@ void TRptStatementRevenueSimplesFederal::ImprimirEmpresa() {
   if (!atividade)
     return Avisar(Format("%.4d  %s - Empresa não é mais optante pelo Simples Federal!", {FCodigoEmpresa, selecao["NOMEEMPRESA"].AsString()}));
   if (atividade->Meses == kMesesDoAno)
-    atividade->TipoEmpresa = PegarValorCampo("OPCAOSIMPLESFEDERAL", "TIPOEMPRESA",
-                                             "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATASIMPLESFEDERAL = " + ValorParaSQL(data_opcao))
-                                 .AsInteger();
+    atividade->TipoEmpresa =
+        PegarValorCampo("OPCAOSIMPLESFEDERAL", "TIPOEMPRESA",
+                        "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATASIMPLESFEDERAL = " + ValorParaSQL(data_opcao))
+            .AsInteger();
 
   const TReceita receita = SomarReceita();
   RepParam("R2", atividade->TipoEmpresa == ME ? "ME" : "EPP");

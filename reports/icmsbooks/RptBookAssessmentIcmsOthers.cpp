@@ -15,10 +15,11 @@ constexpr std::pair<int, int> kLinhaComplementar[] = {{21, 22}, {20, 21}};
 class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsOthers(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Titulos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
-                                    .Provedor = "TkTaxDPListarTotalICMSOutros",
-                                    .Entradas = kGradeEntradasSemNome,
-                                    .Saidas = kGradeSaidasSemNome}) {
+      : TLivroApuracaoICMS(
+            report, {.Titulos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
+                     .Provedor = "TkTaxDPListarTotalICMSOutros",
+                     .Entradas = kGradeEntradasSemNome,
+                     .Saidas = kGradeSaidasSemNome}) {
     FConfig.CortarFim = true;
     FConfig.NovoLivro = TNovoLivro::NoUltimoMes;
   }

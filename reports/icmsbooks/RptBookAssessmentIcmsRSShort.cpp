@@ -8,7 +8,8 @@ namespace RptBookAssessmentIcmsRSShort {
 constexpr int kTexto = 9, kFimTexto = 14;
 
 // What the registers take over from this book.
-constexpr const char* kParamsDosRegistros[] = {"pTotalizacao", "pTotaisNatureza", "pTotaisEstado", "pAtualizarControleLivro", "pImprimirComplementar"};
+constexpr const char* kParamsDosRegistros[] = {"pTotalizacao", "pTotaisNatureza", "pTotaisEstado", "pAtualizarControleLivro",
+                                               "pImprimirComplementar"};
 
 class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
  public:

@@ -225,8 +225,7 @@ void TRptAnnexXVI::ImprimirRegimeEspecial() {
   FPaginaRegime = true;
   RepParam("pTipoNatureza", "Regime Especial");
   QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
-  if (!Relatorio().FimPaginaPendente())
-    RepPrintSections({kInicioRegime, kSeparador, kTitulosRegime});
+  if (!Relatorio().FimPaginaPendente()) RepPrintSections({kInicioRegime, kSeparador, kTitulosRegime});
   RepPrintSection(kBloco);
   Currency total;
   for (cdsRegimeEspecial.First(); !cdsRegimeEspecial.Eof(); cdsRegimeEspecial.Next()) {

@@ -5,7 +5,8 @@ namespace RptDIEF2009 {
 
 constexpr int kMedida = 22;
 
-constexpr TColuna kColunasDados[] = {{"Seq", "pSequencia", TForma::Texto}, {"Descr", "pDescricao", TForma::Texto}, {"ValorTexto", "pValor", TForma::Texto}};
+constexpr TColuna kColunasDados[] = {
+    {"Seq", "pSequencia", TForma::Texto}, {"Descr", "pDescricao", TForma::Texto}, {"ValorTexto", "pValor", TForma::Texto}};
 constexpr TColuna kColunasLista[] = {{"Seq", "pSequencia", TForma::Texto}, {"Descr", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 constexpr TColuna kColunasAnos[] = {
     {"Seq", "pSequencia", TForma::Texto}, {"Descricao", "pDescricao", TForma::Texto}, {"VlrAnt", "pOrigem"}, {"VlrAtu", "pValor"}};

@@ -79,7 +79,8 @@ constexpr TQuadroICMS kQuadros[] = {
      true},
     Municipios("Quadro 47", "cdsQuadro47", "Entrada de Extratores, Produtores Agropecuários e Pescadores"),
     Municipios("Quadro 48", "cdsQuadro48", "Receita de Prestação de Serviços e Fornecimento de Energia Elétrica")};
-constexpr TQuadroICMS kEntradasUF{"Quadro 49", {"cdsQuadro49", "Entradas de Mercadorias, Bens e/ou Aquisição de Serviços", 17, 18, kColunasEntradaUF}};
+constexpr TQuadroICMS kEntradasUF{"Quadro 49",
+                                  {"cdsQuadro49", "Entradas de Mercadorias, Bens e/ou Aquisição de Serviços", 17, 18, kColunasEntradaUF}};
 constexpr TQuadroICMS kDemaisQuadros[] = {
     {"Quadro 50", {"cdsQuadro50", "Saídas de Mercadorias, Bens e/ou Aquisição de Serviço", 19, 20, kColunasSaidaUF}},
     Lista("Quadro 51", "cdsQuadro51", "Créditos por Incentivos Fiscais"),

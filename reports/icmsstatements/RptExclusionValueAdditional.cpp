@@ -78,12 +78,17 @@ void TRptExclusionValueAdditional::Carregar() {
   for (const auto& [tipo, nome, origem] : kDirecoes) {
     if (!ContainsText(RepParam("pTipoMovimento"), tipo)) continue;
     const std::string tabela = nome, chave = "CHAVE" + tabela;
-    partes.push_back("select L.CODIGOESTAB, L." + chave + " CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
-                     " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, " + origem + " ORIGEM"
-                     " from " + tabela + " L join " + tabela + "CFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC." + chave + " = L." + chave +
+    partes.push_back("select L.CODIGOESTAB, L." + chave +
+                     " CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
+                     " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, " +
+                     origem +
+                     " ORIGEM"
+                     " from " +
+                     tabela + " L join " + tabela + "CFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC." + chave + " = L." + chave +
                      " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
                      " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)"
-                     " and L.CODIGOEMPRESA = :pCodigoEmpresa" + FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes));
+                     " and L.CODIGOEMPRESA = :pCodigoEmpresa" +
+                     FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes));
   }
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));

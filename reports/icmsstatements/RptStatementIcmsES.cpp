@@ -10,8 +10,12 @@ constexpr int kTitulo = 10, kEspaco = 11, kTitulosLinha = 12, kLinha = 13, kTitu
 constexpr TColuna kColunasTexto[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor", TForma::Texto}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 constexpr TColuna kColunasMunicipio[] = {{"Municipio", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
-constexpr TColuna kColunasQuadroF[] = {{"Descricao", "pDescricao", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BaseCalculo", "pBaseCalculo"},
-                                       {"ValorImposto", "pValorImposto"}, {"Isentas", "pIsentas"}, {"Outros", "pOutros"}};
+constexpr TColuna kColunasQuadroF[] = {{"Descricao", "pDescricao", TForma::Texto},
+                                       {"ValorContabil", "pValorContabil"},
+                                       {"BaseCalculo", "pBaseCalculo"},
+                                       {"ValorImposto", "pValorImposto"},
+                                       {"Isentas", "pIsentas"},
+                                       {"Outros", "pOutros"}};
 constexpr TColuna kColunasCombustivel[] = {{"TipoCombustivel", "pTipoCombustivel", TForma::Texto},
                                            {"UF", "pUF", TForma::Texto},
                                            {"Movimento", "pMovimento", TForma::Texto},

@@ -93,8 +93,7 @@ void TRptStatementIcmsMTFethab::PrepararRelatorio() {
     throw Exception("Não há apuração para o período informado! Execute a apuração no período antes de gerar o relatório.");
   FDecimaisUPF = 2;
   if (opcao.AsBoolean("EhOptanteICMSMT") && opcao.AsString("GetAPURAFETHAB") == "1")
-    FDecimaisUPF =
-        PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();
+    FDecimaisUPF = PegarValorCampo("MOEDA", "NUMERODECIMAL", "CODIGOMOEDA = " + ValorParaSQL(opcao.AsInteger("GetCODIGOMOEDAFETHAB"))).AsInteger();
 }
 
 void TRptStatementIcmsMTFethab::IniciarPagina() {

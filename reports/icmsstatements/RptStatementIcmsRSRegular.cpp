@@ -27,7 +27,8 @@ constexpr TColuna kCompensados[] = {{"DataInicial", "RData1", TForma::Texto},
                                     {"ValorDevido", "R1"},
                                     {"ValorPago", "R2"},
                                     {"ValorCredito", "R3"}};
-constexpr TColuna kSaidasPorCodigo[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"CodigoAnexo", "RValor1", TForma::Texto}, {"ValorSaida", "RValor2"}};
+constexpr TColuna kSaidasPorCodigo[] = {
+    {"CodigoCFOP", "RTexto", TForma::Texto}, {"CodigoAnexo", "RValor1", TForma::Texto}, {"ValorSaida", "RValor2"}};
 constexpr TColuna kEntradasST[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"BaseCalculo", "RValor1"}, {"Credito", "RValor2"}};
 constexpr TColuna kSaidasST[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"BaseCalculo", "RValor1"}, {"Debito", "RValor2"}};
 constexpr TColuna kVencidos[] = {

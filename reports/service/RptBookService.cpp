@@ -64,8 +64,7 @@ void TRptBookService::ImprimirPeriodo() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
   RepEndOfPage(true);
-  if (Listar(TRetencao::Entradas))
-    ListarRetidos(kEntradasRetidas, FRetencoes.DasEntradas(FPeriodo.Apurado, &Relatorio()));
+  if (Listar(TRetencao::Entradas)) ListarRetidos(kEntradasRetidas, FRetencoes.DasEntradas(FPeriodo.Apurado, &Relatorio()));
   FTitulos.Encerrar();
   if (FListarApuracaoISSQN) ImprimirApuracaoISSQN();
   if (ModoGrafico()) FTitulos.Repetir({{kTituloObservacoes}});

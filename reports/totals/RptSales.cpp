@@ -98,8 +98,7 @@ void TRptSales::LerParametros() {
   FIndexar = modelo == 2 || modelo == 4;
   CriarCurMoeda();
   FNomeMoeda = " ";
-  if (FIndexar && FCodigoMoeda != 0)
-    FNomeMoeda = PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString();
+  if (FIndexar && FCodigoMoeda != 0) FNomeMoeda = PegarValorCampo("MOEDA", "NOMEMOEDA", "CODIGOMOEDA = " + ValorParaSQL(FCodigoMoeda)).AsString();
   FModelo = PegarModelo(modelo, FTipoFaturamento == kFederalSeparado);
 }
 

@@ -1,6 +1,5 @@
 #include "reports/books/RptBookAssessmentIPI/otherentries.h"
 
-
 namespace RptBookAssessmentIPI {
 
 namespace {

@@ -118,10 +118,8 @@ void TRptBookIn::PrepararEntradas() {
 
 void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
   RepParam("pModelo", "Modelo P1-A");
-  if (ModoGrafico())
-    RepObjCaption("etiImposto", !com_ipi ? "ICMS\r\nST" : com_substituicao ? "ICMS\r\nIPI\r\nST" : "ICMS\r\nIPI");
-  else
-    RepObjCaption("etiIPI", com_ipi || com_substituicao ? "IPI" : "");
+  if (ModoGrafico()) RepObjCaption("etiImposto", !com_ipi ? "ICMS\r\nST" : com_substituicao ? "ICMS\r\nIPI\r\nST" : "ICMS\r\nIPI");
+  else RepObjCaption("etiIPI", com_ipi || com_substituicao ? "IPI" : "");
 }
 
 void TRptBookIn::ImprimirMovimento() {

@@ -1,6 +1,5 @@
 #include "reports/books/RptBookIn/complementary.h"
 
-
 namespace RptBookIn {
 
 constexpr int kMedida = 22;

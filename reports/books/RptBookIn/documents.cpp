@@ -71,10 +71,8 @@ std::vector<TDocumentos::TValorFiscal> TDocumentos::ValoresFiscais() const {
   const bool base = lancamento_.BaseImposto.AsFloat() != 0, valor = lancamento_.ValorImposto.AsFloat() != 0,
              isentas = lancamento_.IsentasImposto.AsFloat() != 0, outras = lancamento_.OutrasImposto.AsFloat() != 0;
   std::vector<TValorFiscal> valores;
-  if (base && (valor || (isentas && !outras)))
-    valores.push_back(TValorFiscal::Credito);
-  else if (!isentas && !outras)
-    valores.push_back(TValorFiscal::SemValores);
+  if (base && (valor || (isentas && !outras))) valores.push_back(TValorFiscal::Credito);
+  else if (!isentas && !outras) valores.push_back(TValorFiscal::SemValores);
   if (isentas) valores.push_back(TValorFiscal::Isentas);
   if (outras) valores.push_back(TValorFiscal::Outras);
   return valores;

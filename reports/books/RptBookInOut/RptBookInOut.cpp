@@ -81,10 +81,8 @@ void TRptBookInOut::IniciarEstab() {
 void TRptBookInOut::ImprimirPeriodo() {
   RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
   cdsMovimentacao.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  if (cdsMovimentacao.IsEmpty())
-    ImprimirPeriodoSemMovimentacao();
-  else
-    FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
+  if (cdsMovimentacao.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  else FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
   ImprimirResumosDoPeriodo();
   ImprimirObservacoes();
 }

@@ -1,6 +1,5 @@
 #include "reports/books/RptBookInOut/documents.h"
 
-
 namespace RptBookInOut {
 
 constexpr int kFimDocumentos = 11, kRegua = 20;
@@ -61,10 +60,8 @@ void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& in
   const std::string historico = linha_.ComplHist.AsString();
   TStrings historicos;
   // In landscape the history has a column of its own, which begins beside the document.
-  if (paisagem_)
-    historicos = quebrar(historico, "EtqComplHist");
-  else if (!historico.empty())
-    texto += (texto.empty() ? "" : "      ") + ("OBS: " + historico);
+  if (paisagem_) historicos = quebrar(historico, "EtqComplHist");
+  else if (!historico.empty()) texto += (texto.empty() ? "" : "      ") + ("OBS: " + historico);
   const TStrings textos = quebrar(texto, "etiTexto");
   const auto linha_de = [](const TStrings& linhas, std::size_t i) { return i < linhas.size() ? linhas[i] : ""; };
 

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-
 namespace RptBookInOut {
 
 constexpr int kMedidaResumo = 16, kLinhaResumo = 18;

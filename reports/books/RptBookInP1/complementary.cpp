@@ -1,6 +1,5 @@
 #include "reports/books/RptBookInP1/complementary.h"
 
-
 namespace RptBookInP1 {
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {

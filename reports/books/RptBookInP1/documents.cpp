@@ -1,6 +1,5 @@
 #include "reports/books/RptBookInP1/documents.h"
 
-
 namespace RptBookInP1 {
 
 constexpr int kReguaGrafico = 15, kReguaTexto = 17, kTotal = 20, kFimTotais = 25;

@@ -105,10 +105,8 @@ void TRptBookOut::ImprimirPeriodo() {
   FTemSubs = FTemSubs || saidas.Locate("TIPOIMPOSTO", {kSubTribut});
   PreencherCabecalho(com_ipi);
   PrepararSaidas(saidas);
-  if (saidas.IsEmpty())
-    ImprimirPeriodoSemMovimentacao();
-  else
-    ImprimirMovimento(saidas, com_ipi);
+  if (saidas.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  else ImprimirMovimento(saidas, com_ipi);
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
 }
 

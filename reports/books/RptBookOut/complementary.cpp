@@ -1,6 +1,5 @@
 #include "reports/books/RptBookOut/complementary.h"
 
-
 namespace RptBookOut {
 
 constexpr int kRegua = 17, kFimQuadro = 14, kMedida = 22;
@@ -46,10 +45,8 @@ void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& 
   AbrirEspaco(kFimQuadro);
   linha_.ImprimirTotal(titulo, Texto(total.BaseCalculo), Texto(total.ValorImposto));
   linha_.Limpar();
-  if (!da_operacao)
-    livro_.ImprimirSeCouber(TLinhaDocumento::kSeguinte);
-  else if (livro_.ModoGrafico() && !Lancamentos().Eof())
-    livro_.ImprimirSeCouber(kRegua);
+  if (!da_operacao) livro_.ImprimirSeCouber(TLinhaDocumento::kSeguinte);
+  else if (livro_.ModoGrafico() && !Lancamentos().Eof()) livro_.ImprimirSeCouber(kRegua);
 }
 
 }  // namespace RptBookOut

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-
 namespace RptBookOut {
 
 void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {

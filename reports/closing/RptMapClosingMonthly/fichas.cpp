@@ -45,8 +45,7 @@ void ImprimirLinhas(TMapa& mapa, TnClientDataSet& linhas, const TFicha& ficha) {
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     TValores valores;
     for (const TColunaFicha& coluna : ficha.Colunas)
-      if (coluna.Coluna)
-        valores.emplace_back(coluna.Valor, TextoDaColuna(CampoDoMes(linhas, coluna.Coluna, mapa.FDataInicial), coluna.Forma));
+      if (coluna.Coluna) valores.emplace_back(coluna.Valor, TextoDaColuna(CampoDoMes(linhas, coluna.Coluna, mapa.FDataInicial), coluna.Forma));
     std::string& texto = valores.front().second;
     if (texto.empty() && !ficha.LinhasSemTexto) continue;
     if (ficha.Recuo && !linhas[ficha.Recuo].IsNull()) texto = kRecuo + texto;

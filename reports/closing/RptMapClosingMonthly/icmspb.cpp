@@ -20,8 +20,7 @@ void ImprimirGrupo(TMapa& mapa, TnClientDataSet& linhas, std::string_view titulo
   mapa.Impressora.ImprimirTituloGrupo(titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const TField valor = linhas["Valor"];
-    if (valor.IsNull() || valor.AsFloat() != 0)
-      mapa.Impressora.ImprimirValores(kLinhaValor, {linhas["Descr"].AsString(), Dinheiro(valor.AsFloat())});
+    if (valor.IsNull() || valor.AsFloat() != 0) mapa.Impressora.ImprimirValores(kLinhaValor, {linhas["Descr"].AsString(), Dinheiro(valor.AsFloat())});
   }
   mapa.Impressora.ImprimirLinhaEmBranco();
 }

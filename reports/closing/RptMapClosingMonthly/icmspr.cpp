@@ -24,10 +24,9 @@ void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& 
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR" + (regime.empty() ? "" : " - " + regime));
   for (const auto& quadro : kQuadros)
     if (regime == quadro.regime)
-      ImprimirLista(mapa, linhas, {.TextoColuna = quadro.titulo,
-                                   .Omitir = TOmitir::NaoPositivos,
-                                   .Filtro = quadro.linhas,
-                                   .Sequencia = TLista::TSequencia::Mostrada});
+      ImprimirLista(
+          mapa, linhas,
+          {.TextoColuna = quadro.titulo, .Omitir = TOmitir::NaoPositivos, .Filtro = quadro.linhas, .Sequencia = TLista::TSequencia::Mostrada});
 }
 
 void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {

@@ -1,6 +1,5 @@
 #include "reports/closing/RptMapClosingMonthly/printer.h"
 
-
 namespace RptMapClosingMonthly {
 
 constexpr int kLinha = 9, kSubtitulo = 10;

@@ -1,6 +1,5 @@
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
 
-
 namespace RptSummaryCheckEntryTax {
 
 namespace {

@@ -126,7 +126,8 @@ bool ImprimirAtividade(const TnrwBaseDll& livro, const TAtividade& atividade, Tn
 }  // namespace
 
 bool ImprimirRegistroAjustes(const TnrwBaseDll& livro, int imposto, int empresa, const TDatasPeriodo& periodo) {
-  TnClientDataSet totais = imposto == IRPJ ? LerTotaisIRPJ(YearOf(livro.RepParamDate("pDataInicial")), empresa, periodo) : LerTotaisCSLL(empresa, periodo);
+  TnClientDataSet totais =
+      imposto == IRPJ ? LerTotaisIRPJ(YearOf(livro.RepParamDate("pDataInicial")), empresa, periodo) : LerTotaisCSLL(empresa, periodo);
   bool imprimiu = false;
   for (const TAtividade& atividade : imposto == IRPJ ? std::span(kAtividadesIRPJ) : std::span(kAtividadesCSLL))
     imprimiu = ImprimirAtividade(livro, atividade, totais, periodo.Final) || imprimiu;

@@ -70,7 +70,8 @@ bool TDemonstracao::LerPeriodo(const TDatasPeriodo& periodo) {
     const bool com_total = totais.FindKey({operacao});
     if (!com_total && sem_zeros) continue;
     const double geral = com_total ? totais["VALOR1"].AsFloat() : 0, rural = com_total ? totais["VALOR2"].AsFloat() : 0;
-    linhas_.push_back({Descrever(numero, operacao, historicos["HISTORICO"].AsString(), geral < 0 || rural < 0), geral, rural, AjusteDaLinha(operacao)});
+    linhas_.push_back(
+        {Descrever(numero, operacao, historicos["HISTORICO"].AsString(), geral < 0 || rural < 0), geral, rural, AjusteDaLinha(operacao)});
   }
   return !totais.IsEmpty();
 }

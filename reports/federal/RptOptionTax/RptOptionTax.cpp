@@ -57,7 +57,8 @@ void TRptOptionTax::ImprimirOpcoes(const TImposto& imposto, TOpcoesImposto& opco
     const int estab = imposto.PorEstabelecimento ? registros["CODIGOESTAB"].AsInteger() : 0;
     if (titulo != estab) {
       if (titulo) ImprimirLinhaEmBranco();
-      ImprimirTitulo(imposto.PorEstabelecimento ? "Empresa: " + DataSetSelecao()["CODIGOEMPRESA"].AsString() + opcoes.TituloEstab() : TituloDaEmpresa());
+      ImprimirTitulo(imposto.PorEstabelecimento ? "Empresa: " + DataSetSelecao()["CODIGOEMPRESA"].AsString() + opcoes.TituloEstab()
+                                                : TituloDaEmpresa());
       titulo = estab;
     }
     if (opcoes.Optante() || !imposto.PorEstabelecimento) ImprimirDescricao(imposto, opcoes);

@@ -136,7 +136,8 @@ constexpr TValorOpcao kValoresPresumido[] = {
     {"RIRPJ", [](const TOpcao& o) { return o.Imposto(o.Eh("TIPOEMPRESA", "1") ? "IRPJ" : "IRPJOUTRAS"); }},
     {"RPeriodo2", [](const TOpcao& o) { return o.Periodo("PERIODOAPUIRPJCSLL"); }}};
 constexpr TValorOpcao kValoresReal[] = {
-    {"REnquadramento", [](const TOpcao& o) { return std::string(o.Eh("REGIMEAPUPISCOFINS", "1") ? "Não-Cumulativo" : "Não-Cumulativo e Cumulativo"); }},
+    {"REnquadramento",
+     [](const TOpcao& o) { return std::string(o.Eh("REGIMEAPUPISCOFINS", "1") ? "Não-Cumulativo" : "Não-Cumulativo e Cumulativo"); }},
     {"RApuraPISFat", [](const TOpcao& o) { return SimNao(o.Eh("APURAPISFAT", "1")); }},
     {"RApuraCOFINSFat", [](const TOpcao& o) { return SimNao(o.Eh("APURACOFINSFAT", "1")); }},
     {"RPIS", [](const TOpcao& o) { return o.Imposto("PIS"); }},

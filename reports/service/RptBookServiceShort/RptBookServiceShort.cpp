@@ -28,10 +28,8 @@ void TRptBookServiceShort::ConfigurarColunas() const {
   RepObjCaption("Etiqueta16", "Total");
   RepObjCaption("Etiqueta17", "Dedução");
   MostrarObjetos({"Etiqueta15", "Etiqueta23"}, false);
-  if (ModoGrafico())
-    MostrarObjetos({"Linha Vertical38", "Linha Vertical39", "Linha Vertical40"}, false);
-  else
-    MostrarObjetos({"Etiqueta65", "Etiqueta69"}, false);
+  if (ModoGrafico()) MostrarObjetos({"Linha Vertical38", "Linha Vertical39", "Linha Vertical40"}, false);
+  else MostrarObjetos({"Etiqueta65", "Etiqueta69"}, false);
 }
 
 // An establishment without a closed period gets its crossed-out page for the whole range.

@@ -1,6 +1,5 @@
 #include "reports/shared/assets/assetcredits.h"
 
-
 void PrepararCreditosBens(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) {
   provedor.SetParam("pDataInicialPer", inicio);
   provedor.SetParam("pDataFinalPer", fim);

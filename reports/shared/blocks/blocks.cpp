@@ -2,7 +2,6 @@
 
 #include <utility>
 
-
 namespace {
 
 void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {

@@ -11,7 +11,8 @@ bool TemTexto(const TColuna& coluna) {
 std::string DescricaoEscolha(const TField& field) {
   const std::string codigo = field.AsString();
   for (const std::string& escolha : field.Definition())
-    if (const std::size_t igual = escolha.rfind('='); igual != std::string::npos && escolha.substr(igual + 1) == codigo) return escolha.substr(0, igual);
+    if (const std::size_t igual = escolha.rfind('='); igual != std::string::npos && escolha.substr(igual + 1) == codigo)
+      return escolha.substr(0, igual);
   return "";
 }
 

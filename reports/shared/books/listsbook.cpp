@@ -33,12 +33,13 @@ void TLivroListasICMS::ImprimirBlocos() {
 }
 
 TLinhasCFOP TLivroListasICMS::LerDirecao(const TDirecao& direcao) {
-  TLinhasCFOP linhas = LerLinhas(FDM->FindComponent(direcao.Movimento), {.Codigo = "CFOP",
-                                                                         .Valores = {"ValorContabil", "BaseCalculo", direcao.Imposto, "Isentas", "Outras"},
-                                                                         .Descricao = "Natureza",
-                                                                         .Tipo = direcao.Tipo,
-                                                                         .Omitidos = {direcao.Omitido},
-                                                                         .Linha = FLinha});
+  TLinhasCFOP linhas =
+      LerLinhas(FDM->FindComponent(direcao.Movimento), {.Codigo = "CFOP",
+                                                        .Valores = {"ValorContabil", "BaseCalculo", direcao.Imposto, "Isentas", "Outras"},
+                                                        .Descricao = "Natureza",
+                                                        .Tipo = direcao.Tipo,
+                                                        .Omitidos = {direcao.Omitido},
+                                                        .Linha = FLinha});
   DescreverLinhas(linhas);
   return linhas;
 }

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-
 namespace {
 
 constexpr int kLinha = 10, kFimNotas = 11, kFimPagina = 18;
@@ -115,8 +114,8 @@ void TLivroPrestados::AnotarRetencao() {
   retido->Municipio = FRetencoes.NomeMunicipio(FNota.SiglaEstadoPessoa, FNota.CodigoMunicPessoa);
   retido->UF = FNota.SiglaEstadoPessoa.AsString();
   if (sob_a_nota)
-    FListaDescricao.push_back(Format("* ISS retido %s - %s de %s/%s - %s",
-                                     {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
+    FListaDescricao.push_back(
+        Format("* ISS retido %s - %s de %s/%s - %s", {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
   if (na_lista) FSaidasRetidas.push_back(*std::move(retido));
 }
 

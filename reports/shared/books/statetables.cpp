@@ -15,8 +15,8 @@ void TOpcaoICMS::SetEstado(const std::string& estado) {
 
 void TTotaisICMS::SetEstado(const std::string& estado, const std::string& condicao) {
   SetSQL("select DATATOTAL, SEQ, CODIGOOPERACAOFIS, VALORTEXTO, VALORTOTAL from " + TabelaDoEstado("TOTALICMS", estado) +
-         " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATATOTAL between :pDataInicial and :pDataFinal and " + condicao +
-         " order by DATATOTAL, SEQ, CODIGOOPERACAOFIS");
+         " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATATOTAL between :pDataInicial and :pDataFinal and " +
+         condicao + " order by DATATOTAL, SEQ, CODIGOOPERACAOFIS");
 }
 
 bool TTotaisICMS::NaMesmaEntrada() {

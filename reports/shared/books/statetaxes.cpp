@@ -1,6 +1,5 @@
 #include "reports/shared/books/statetaxes.h"
 
-
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias) {
   for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias);
   if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);

@@ -1,6 +1,5 @@
 #include "reports/shared/books/stockbook.h"
 
-
 namespace {
 
 constexpr int kMovimento = 10;

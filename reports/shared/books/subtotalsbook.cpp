@@ -1,6 +1,5 @@
 #include "reports/shared/books/subtotalsbook.h"
 
-
 constexpr int kSubtotal = 22;
 
 struct TLivroICMSSubtotais::TDirecao {

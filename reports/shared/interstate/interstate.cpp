@@ -1,6 +1,7 @@
 #include "reports/shared/interstate/interstate.h"
 
-void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores, TColunasEstado colunas) {
+void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores,
+                         TColunasEstado colunas) {
   report.RepParam("pEstado", nome);
   for (const auto& [valor, soma] : colunas) report.RepParam(valor, Dinheiro(valores.*soma));
   report.RepPrintSection(secao);

@@ -28,7 +28,8 @@ inline constexpr TColunaEstado kColunasSaida[] = {{"pVlrContabilCont", &TRecTota
                                                   {"pPetroleoEnergia", &TRecTotalInterestadual::OUTRAS},
                                                   {"pOutrosProdutos", &TRecTotalInterestadual::OUTROSPRODUTOS}};
 
-void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores, TColunasEstado colunas);
+void ImprimirLinhaEstado(const TnrwBaseDll& report, int secao, const std::string& nome, const TRecTotalInterestadual& valores,
+                         TColunasEstado colunas);
 
 // The states of Brazil.
 class TListaEstados {

@@ -1,6 +1,5 @@
 #include "reports/shared/listings/cfopoperations.h"
 
-
 std::string FiltrosCFOP(const TnrwBaseDll& report, const std::string& tabela, const std::string& descricao) {
   std::string filtros = FilterInterval(tabela + ".CODIGOOPERACAOFIS", report.RepParam("pCodigoOperacaoFis"), TInclusion::Codes) +
                         FilterInterval(tabela + ".CODIGOCFOP", report.RepParam("pCodigoCFOP"), TInclusion::Codes);

@@ -1,6 +1,5 @@
 #include "reports/shared/readings/ratelists.h"
 
-
 namespace {
 
 void SomarLista(std::vector<TTaxaLeitura>& total, const std::vector<TTaxaLeitura>& parcela) {

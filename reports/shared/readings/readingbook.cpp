@@ -1,6 +1,5 @@
 #include "reports/shared/readings/readingbook.h"
 
-
 namespace {
 
 constexpr int kTitulos = 8, kLeitura = 9, kTaxas = 10, kValoresTotais = 12, kTituloTotal = 13, kFim = 14;
@@ -17,17 +16,18 @@ constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},
 constexpr auto kSomados = std::span(kValores).first<6>();  // a printer's grand total already adds up its readings
 
 TConfigLivro Configurar(bool grafico) {
-  return {.TipoLivro = 7,
-          .PaginaRiscada = {.Secao = kTituloTotal, .Rotulo = "pDescrTotal", .Valor = "pDescrTotal", .Fim = grafico ? kFim : 0, .DestacarVerso = false},
-          .PeriodoUnico = true,
-          .AvisarPorPeriodo = true,
-          .PerguntarNaNuvem = !grafico,
-          .NovoLivro = TNovoLivro::Nunca,
-          .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
-          .AssinaturasPorTermo = !grafico,
-          .ModoTexto = !grafico,
-          .ValorModoTexto = 208,
-          .ProgressoPorEstab = false};
+  return {
+      .TipoLivro = 7,
+      .PaginaRiscada = {.Secao = kTituloTotal, .Rotulo = "pDescrTotal", .Valor = "pDescrTotal", .Fim = grafico ? kFim : 0, .DestacarVerso = false},
+      .PeriodoUnico = true,
+      .AvisarPorPeriodo = true,
+      .PerguntarNaNuvem = !grafico,
+      .NovoLivro = TNovoLivro::Nunca,
+      .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
+      .AssinaturasPorTermo = !grafico,
+      .ModoTexto = !grafico,
+      .ValorModoTexto = 208,
+      .ProgressoPorEstab = false};
 }
 
 }  // namespace

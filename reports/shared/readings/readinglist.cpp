@@ -1,6 +1,5 @@
 #include "reports/shared/readings/readinglist.h"
 
-
 namespace {
 
 constexpr int kTaxas = 10, kTitulosTaxas = 17, kValoresTotais = 12, kFimTotais = 14;

@@ -49,10 +49,8 @@ void TLinhaDocumento::IniciarDocumento(const TMapLancamento& lancamento) {
   if (Trim(historico).empty()) return;
   if (quebra_ == TQuebra::PessoaEHistorico) detalhes_ = Quebrar({detalhes_.begin(), detalhes_.end()}, kDetalhe);
   // In landscape the history has a column of its own.
-  if (paisagem_)
-    historico_ = Quebrar(TextLines(historico), "EtqComplHist");
-  else
-    AcrescentarQuebrado(historico);
+  if (paisagem_) historico_ = Quebrar(TextLines(historico), "EtqComplHist");
+  else AcrescentarQuebrado(historico);
 }
 
 void TLinhaDocumento::AcrescentarQuebrado(const std::string& texto) {

@@ -1,6 +1,5 @@
 #include "reports/shared/registers/documenttotals.h"
 
-
 namespace {
 
 // The report values of one tax, in the order of TTotalImposto behind the title.

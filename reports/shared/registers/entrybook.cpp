@@ -34,10 +34,8 @@ void TLivroEntradas::FinalizarEstab() {
 void TLivroEntradas::ImprimirPeriodo() {
   constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
   cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  if (cdsEntrada.IsEmpty())
-    ImprimirPeriodoSemMovimentacao();
-  else
-    ImprimirMovimento();
+  if (cdsEntrada.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  else ImprimirMovimento();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
   if (FEstab.SiglaEstado.AsString() != "GO") return;
   TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.Apurado));

@@ -60,10 +60,8 @@ void TkTaxListarMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedido) {
     FCdsMovimentoIPI = &fonte.CdsMovimentoIPI();
     FCdsCFOP = &fonte.CdsCFOP();
   };
-  if (pedido.IPIDetalhamento || !pedido.EhLivroIPI)
-    listar(FDPListarMovimentoIPIProdutos);
-  else
-    listar(FDPListarMovimentoIPINotas);
+  if (pedido.IPIDetalhamento || !pedido.EhLivroIPI) listar(FDPListarMovimentoIPIProdutos);
+  else listar(FDPListarMovimentoIPINotas);
 }
 
 void TkTaxDPListarFisTotalMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedido) {
@@ -78,10 +76,8 @@ void TkTaxDPListarFisTotalMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedi
 }
 
 void TkTaxDPListarMovimentoIPIProduto::Executar(const TPedidoMovimentoIPI& pedido) {
-  if (pedido.EhLivroIPI)
-    ListarCFOPs(pedido);
-  else
-    ListarDocumentos(pedido);
+  if (pedido.EhLivroIPI) ListarCFOPs(pedido);
+  else ListarDocumentos(pedido);
 }
 
 void TkTaxDPListarMovimentoIPIProduto::ListarDocumentos(const TPedidoMovimentoIPI& pedido) {

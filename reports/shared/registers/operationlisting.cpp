@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-
 void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes) {
   constexpr int kNaoLista = 24;  // a group of operations that the registers leave out
   operacoes_ = &operacoes;

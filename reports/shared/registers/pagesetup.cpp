@@ -17,12 +17,9 @@ void Ajustar(TnpqLabel objeto, TAjustePagina::TPropriedade propriedade, int valo
 
 void AjustarPagina(TnrwReport& report, bool paisagem, bool sempre_carta, std::span<const TAjustePagina> ajustes) {
   const auto atual = report.Pagina();
-  if (paisagem)
-    report.SetPagina({true, 11, 8.5});
-  else if (sempre_carta || (atual.Largura == 11 && atual.Altura == 8.5))
-    report.SetPagina({false, 8.5, 11});
-  else
-    report.SetPagina({false, atual.Largura, atual.Altura});
+  if (paisagem) report.SetPagina({true, 11, 8.5});
+  else if (sempre_carta || (atual.Largura == 11 && atual.Altura == 8.5)) report.SetPagina({false, 8.5, 11});
+  else report.SetPagina({false, atual.Largura, atual.Altura});
 
   for (const TAjustePagina& ajuste : ajustes) {
     const int valor = paisagem ? ajuste.Paisagem : ajuste.Retrato;

@@ -71,8 +71,7 @@ void TTotaisImposto::AjustarNrLcto() const {
 
 void TTotaisImposto::MostrarColunasDoImposto() const {
   if (FTipoImposto == Complementar) MostrarObjetos({"etiAliqImposto"}, FModelo == Detalhado);
-  if (FTipoImposto == SubTribut)
-    MostrarObjetos({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == SubTribut) MostrarObjetos({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
 }
 
 void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {

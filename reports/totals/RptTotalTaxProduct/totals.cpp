@@ -13,22 +13,23 @@ struct TQuadro {
   const char* titulo;
   const char* coluna;
 };
-constexpr TQuadro kQuadros[] = {{1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
-                                {kCstICMS, ICMS, "Totalização por Código da Situação Tributária ICMS", "Código da Situação Tributária ICMS"},
-                                {2, PisCofins, kTituloCFOP, kColunaCFOP},
-                                {6, ICMS, kTituloCFOP, kColunaCFOP},
-                                {3, PisCofins, "Totalização por Tipo de Crédito/Débito", "Tipo de Crédito/Débito"},
-                                {kAliqPisCofins, PisCofins, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins"},
-                                {7, ICMS, "Totalização por Alíquota de ICMS", "Alíquota de ICMS"},
-                                {9, ISS, "Totalização por Código da Situação Tributária ISS", "Código da Situação Tributária ISS"},
-                                {17, ISS, "Totalização por Código de Servico - Tabela Lei 116/2003", "Códido de Serviço"},
-                                {8, ISS, kTituloCFOP, kColunaCFOP},
-                                {11, SubTribut, "Totalização por Código da Substituição Tributária", "Código da Substituição Tributária"},
-                                {10, SubTribut, kTituloCFOP, kColunaCFOP},
-                                {16, SubTribut, "Totalização por Estado da Substituição Tributária", "Estado "},
-                                {kCstIPI, IPI, "Totalização por Código da Situação Tributária IPI", "Código da Situação Tributária IPI"},
-                                {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
-                                {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
+constexpr TQuadro kQuadros[] = {
+    {1, PisCofins, "Totalização por Código da Situação Tributária Pis/Cofins", "Código da Situação Tributária Pis/Cofins"},
+    {kCstICMS, ICMS, "Totalização por Código da Situação Tributária ICMS", "Código da Situação Tributária ICMS"},
+    {2, PisCofins, kTituloCFOP, kColunaCFOP},
+    {6, ICMS, kTituloCFOP, kColunaCFOP},
+    {3, PisCofins, "Totalização por Tipo de Crédito/Débito", "Tipo de Crédito/Débito"},
+    {kAliqPisCofins, PisCofins, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins"},
+    {7, ICMS, "Totalização por Alíquota de ICMS", "Alíquota de ICMS"},
+    {9, ISS, "Totalização por Código da Situação Tributária ISS", "Código da Situação Tributária ISS"},
+    {17, ISS, "Totalização por Código de Servico - Tabela Lei 116/2003", "Códido de Serviço"},
+    {8, ISS, kTituloCFOP, kColunaCFOP},
+    {11, SubTribut, "Totalização por Código da Substituição Tributária", "Código da Substituição Tributária"},
+    {10, SubTribut, kTituloCFOP, kColunaCFOP},
+    {16, SubTribut, "Totalização por Estado da Substituição Tributária", "Estado "},
+    {kCstIPI, IPI, "Totalização por Código da Situação Tributária IPI", "Código da Situação Tributária IPI"},
+    {kCfopIPI, IPI, kTituloCFOP, kColunaCFOP},
+    {kNCM, ICMS, "Totalização por Classificação Fiscal/NCM", "Classificação Fiscal"}};
 
 constexpr TColunaProduto kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCofins},
                                        {BaseImposto, "pTotalizacaoBas", PisCofins},
