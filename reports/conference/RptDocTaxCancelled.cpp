@@ -35,7 +35,7 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
   void ImprimirDocumentos(TnClientDataSet& documentos);
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirEstab(int estab);
-  void ImprimirQuebra(const std::string& texto) const;
+  void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;
   bool FExibirSituacaoDoc = false;
@@ -101,16 +101,18 @@ void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
 }
 
 void TRptDocTaxCancelled::ImprimirEstab(int estab) {
-  if (!Relatorio().FimPaginaPendente()) ImprimirQuebra("");
+  ImprimirLinhaEmBranco();
+  QuebrarSeNaoCouber({{kEstab, 2}, {kLinha}});
   const bool existe = curFilial.FindKey({estab});
   const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
-  ImprimirQuebra(DescreverEstab(estab, nome("NOMEESTAB"), nome("APELIDOESTAB")));
-  ImprimirQuebra("");
+  RepParam("RQuebra", DescreverEstab(estab, nome("NOMEESTAB"), nome("APELIDOESTAB")));
+  RepPrintSection(kEstab);
+  ImprimirLinhaEmBranco();
 }
 
-void TRptDocTaxCancelled::ImprimirQuebra(const std::string& texto) const {
-  RepParam("RQuebra", texto);
-  RepPrintSection(kEstab);
+void TRptDocTaxCancelled::ImprimirLinhaEmBranco() const {
+  RepParam("RQuebra", "");
+  ImprimirSeCouber(kEstab);
 }
 
 void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {

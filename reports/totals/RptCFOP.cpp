@@ -1,4 +1,5 @@
 // Register of CFOPs: a line for each, or a block with its taxes, its rule of the value added and its operations.
+#include "platform/platform.h"
 #include "reports/shared/totals/addedvalue.h"
 
 namespace RptCFOP {

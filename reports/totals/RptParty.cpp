@@ -51,7 +51,7 @@ void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
   }
   RepPrintSection(kPessoa);
   if (FTipo != Resumido) RepPrintSection(kEndereco);
-  if (RepParamBoolean("pPularLinha")) RepPrintSection(kLinhaEmBranco);
+  if (RepParamBoolean("pPularLinha")) ImprimirSeCouber(kLinhaEmBranco);
 }
 
 void TRptParty::ImprimirInterno() {

@@ -205,7 +205,8 @@ void TConferencia::EncerrarDocumento(TDocumento& documento) {
   ImprimirProdutos(documento);
   AdicionarTotais(documento);
   documento.outras_info.Imprimir(FReport, documento.chave.AsString());
-  FReport.ImprimirSeCouber(FParametros.FLinhaHorizontal ? kRegra : kSeparador);
+  const bool com_regra = FParametros.FLinhaHorizontal && FRelatorio.CanPrintSection(kRegra);
+  FReport.ImprimirSeCouber(com_regra ? kRegra : kSeparador);
 }
 
 void TConferencia::ImprimirProdutos(const TDocumento& documento) {
@@ -218,7 +219,7 @@ void TConferencia::ImprimirProdutos(const TDocumento& documento) {
   for (const auto& [nome, titulo] : kTitulos) FReport.RepParam(nome, titulo);
   FReport.RepPrintSection(kProduto);
   linhas.SetRange({documento.chave});
-  if (linhas.IsEmpty()) FReport.RepPrintSection(kSeparador);
+  if (linhas.IsEmpty()) FReport.ImprimirSeCouber(kSeparador);
   for (; !linhas.Eof(); linhas.Next()) ImprimirProduto(documento);
   linhas.CancelRange();
 }

@@ -1,6 +1,5 @@
 // What of a posting doesn't count for the ICMS added value, by the code that its CFOP has (EXVALORADICIONAL).
 #pragma once
-#include "platform/platform.h"
 
 inline constexpr const char* kExclusoesValorAdicional[] = {"Desconhecido",
                                                            "Destinadas a uso ou consumo ou ativo fixo",

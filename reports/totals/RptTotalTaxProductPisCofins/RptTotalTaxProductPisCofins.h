@@ -95,7 +95,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
   bool FEntradas = false;  // the movement at work
   std::optional<int> FOldCodEstab;
   std::vector<TNivel> FNiveis;
-  std::map<std::size_t, TTotalizacoes> FTotalizacoes;  // by their place among the blocks
+  std::map<std::size_t, TTotalizacoes> FTotalizacoes;  // by their place in kQuadros
 
   // The places of a tax's columns in the layout, before any print has moved them.
   struct TMedidas {
