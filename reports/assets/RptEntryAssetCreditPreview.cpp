@@ -56,8 +56,8 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   if (cdsDados.IsEmpty()) return;
   if (selecao.RecordCount() > 1) {
     QuebrarSeNaoCouber({{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
-    RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(),
-                                                          selecao["ApelidoEstab"].AsString()}));
+    RepParam("RDescrBem",
+             Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()}));
     RepPrintSection(kTitulo);
   }
   ImprimirLinhas(cdsDados);
@@ -65,8 +65,7 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
 
 // A period, and below it its assets.
 void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
-  const bool lista_componentes =
-      LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).ListaComponentes();
+  const bool lista_componentes = LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).ListaComponentes();
   const TField bem = linhas["ChaveLctoBem"], tipo = linhas["IdentificacaoMercadoria"];
   for (; !linhas.Eof(); linhas.Next()) {
     const bool periodo = bem.IsNull();

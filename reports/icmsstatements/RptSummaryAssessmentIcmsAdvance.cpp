@@ -9,12 +9,9 @@ namespace RptSummaryAssessmentIcmsAdvance {
 
 constexpr int kLinha = 9, kTitulo = 10, kSeparador = 11;
 
-constexpr TTituloOperacao kGruposRS[] = {{1501, "Q U A D R O  A"},
-                                     {1501, kCreditoImposto},
-                                     {1508, kDebitoImposto},
-                                     {1515, "Q U A D R O  B"}};
-constexpr TTituloOperacao kGruposOutros[] = {
-    {1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}};
+constexpr TTituloOperacao kGruposRS[] = {
+    {1501, "Q U A D R O  A"}, {1501, kCreditoImposto}, {1508, kDebitoImposto}, {1515, "Q U A D R O  B"}};
+constexpr TTituloOperacao kGruposOutros[] = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}};
 
 struct TRegime {
   const char* Codigo;

@@ -33,6 +33,7 @@ class TRptMapClosingMonthly : public TPercursoEmpresas {
  public:
   using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
+  void ImprimirInterno() override;
   void DepoisConfigurar(TWinControl& parent) override;
 
  private:
@@ -42,7 +43,7 @@ class TRptMapClosingMonthly : public TPercursoEmpresas {
   void AbrirEstabelecimento();
   void ImprimirMes(TDateTime mes);
 
-  std::optional<TMapa> FMapa;  // of this print
+  TMapa* FMapa = nullptr;  // of the print in progress
 };
 
 void ValidarCompetencias(const TMapa& mapa) {
@@ -56,8 +57,15 @@ void ValidarCompetencias(const TMapa& mapa) {
   throw EAbort();
 }
 
+// The map ends with the print, and gives the layout its captions back.
+void TRptMapClosingMonthly::ImprimirInterno() {
+  TMapa mapa(*this);
+  FMapa = &mapa;
+  TPercursoEmpresas::ImprimirInterno();
+}
+
 void TRptMapClosingMonthly::LerParametros() {
-  TMapa& mapa = FMapa.emplace(*this);
+  TMapa& mapa = *FMapa;
   mapa.FCompetInicial = RepParamDate("pCompetInicial");
   mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
   mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");

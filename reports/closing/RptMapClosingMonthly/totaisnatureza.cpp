@@ -55,9 +55,8 @@ void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& natur
     total += valores;
   }
   mapa.Impressora.ImprimirLinhaEmBranco();
-  mapa.Impressora.ImprimirSomas(Format("Total das %s do Período de %s a %s", {origem == "A" ? "Entradas" : "Saídas",
-                                                                              DateToStr(mapa.FDataInicial), DateToStr(mapa.FDataFinal)}),
-                                kLinha, total);
+  const std::string movimento = origem == "A" ? "Entradas" : "Saídas";
+  mapa.Impressora.ImprimirSomas("Total das " + movimento + " do Período de " + TextoDatas(mapa.FDataInicial, mapa.FDataFinal), kLinha, total);
 }
 
 void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {

@@ -53,7 +53,7 @@ class TCreditosBens : public TDemonstrativo {
   void MostrarQuantias(std::span<const char* const> valores, const TQuantias& quantias) const;
   // Asset, invoice and instalments.
   void MostrarBem() const;
-  // A blank line, dropped at the end of a page.
+  // A blank line. It neither begins a page nor turns one.
   void ImprimirLinhaEmBranco() const;
 
   TDateTime FDataInicial, FDataFinal;

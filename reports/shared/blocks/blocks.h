@@ -33,7 +33,7 @@ class TBlocos {
 
   struct TSecoes {
     int Titulo;
-    int Espaco = 0;  // a spacer, printed only where it still fits; 0 for none
+    int Espaco = 0;  // a spacer, which neither begins a page nor turns one; 0 for none
     const char* ValorTitulo = "pTexto";
     TRepeticao Repeticao = TRepeticao::Colunas;
     int Medida = 0;  // never printed: where it doesn't fit, neither a block opens nor a further row prints; 0 for none
@@ -78,7 +78,7 @@ class TBlocos {
   void ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {}, const TAbertura& abrir = {}) const;
   void Fechar(const TBloco& bloco);
   void ImprimirTitulo(std::string_view texto) const;
-  // Never turns the page.
+  // A spacer. It neither begins a page nor turns one.
   void ImprimirLinhaEmBranco() const;
 
   // Ends the page unless these sections still fit on it together, or what opens the block and its first rows.
