@@ -1,6 +1,7 @@
 // The IPI fichas of the income-tax return (DIPJ), as a data provider computes them for one establishment.
-#include "platform/platform.h"
 #include <span>
+
+#include "platform/platform.h"
 
 namespace RptDIPJIPI {
 

@@ -138,9 +138,7 @@ void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
   TnpqPowerParam& form = Relatorio().GetParams();
   const bool primeira = item.GetAsString() == "1";
   const auto habilitar = [&](std::initializer_list<const char*> nomes) {
-    for (const auto nome : nomes) {
-      form.EdEnabledRequiredField(nome, primeira);
-    }
+    for (const auto nome : nomes) form.EdEnabledRequiredField(nome, primeira);
   };
   if (SameText(item.Name(), "pModelo")) habilitar({"pQuebra"});
   if (!SameText(item.Name(), "pQuebra")) return;
@@ -167,8 +165,7 @@ void TRptListTaxWithheld::LerParametros() {
 }
 
 TnCabecalhoRelatorio::TOpcoes TRptListTaxWithheld::Cabecalho() const {
-  return {.Secoes = {kCabecalho, kCabecalho},
-          .SecaoTitulos = FQuebra == PorImposto ? kTitulosPorImposto : kTitulosPorDocumento};
+  return {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = FQuebra == PorImposto ? kTitulosPorImposto : kTitulosPorDocumento};
 }
 
 // The summary has no documents: its first column names parties or taxes.

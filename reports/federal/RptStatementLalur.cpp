@@ -1,6 +1,6 @@
 // LALUR statement: the income-tax fichas of a company of actual profit, month by month or quarter by quarter.
+#include "platform/taxrules/periodcolumns.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/competences.h"
 
 namespace RptStatementLalur {
 
@@ -44,7 +44,7 @@ class TRptStatementLalur : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
   bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
   void ImprimirPeriodo();
@@ -70,10 +70,6 @@ void TRptStatementLalur::LerParametros() {
   if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
   FDMLalur.SetParam("pTipoImposto", FTipoImposto);
   for (const auto nome : {"pDetalhar", "pOcultar"}) FDMLalur.SetParam(nome, RepParamInteger(nome));
-}
-
-TnCabecalhoRelatorio::TOpcoes TRptStatementLalur::Cabecalho() const {
-  return {.Secoes = {8, 8}, .SecaoTitulos = 9};
 }
 
 void TRptStatementLalur::ImprimirEmpresa() {

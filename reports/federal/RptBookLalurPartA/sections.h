@@ -1,6 +1,5 @@
 // The sections of the LALUR book's layout.
 #pragma once
-#include "platform/platform.h"
 
 namespace RptBookLalurPartA {
 

@@ -5,8 +5,8 @@
 #pragma once
 
 #include "reports/shared/blocks/columns.h"
-#include "reports/shared/postings/bills.h"
 #include "reports/shared/companywalk.h"
+#include "reports/shared/postings/bills.h"
 
 class TDuplicatasPessoa : public TPercursoEmpresas {
  public:

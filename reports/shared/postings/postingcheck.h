@@ -7,8 +7,8 @@
 // Its postings come from fiscal postings (fiscalpostings.h) or from taxes (taxpostings.h).
 #pragma once
 
-#include "reports/shared/postings/postinghistory.h"
 #include "reports/shared/companywalk.h"
+#include "reports/shared/postings/postinghistory.h"
 
 // A generated accounting posting. CHAVEORIGEM tells what it comes from; a side without account is null.
 struct TMapLctoFisCtb {
