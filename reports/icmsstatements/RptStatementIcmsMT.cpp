@@ -78,10 +78,10 @@ class TRptStatementIcmsMT : public TDemonstrativoICMS {
   void ImprimirRecolher();
 };
 
-// The page header has no end date.
+// This statement has no end date of its own to show.
 void TRptStatementIcmsMT::LerParametros() {
+  const TScopedValores intocada(*this, {"pDataFinal"});
   TDemonstrativoICMS::LerParametros();
-  RepParam("pDataFinal", "");
 }
 
 void TRptStatementIcmsMT::ImprimirBlocos() {
