@@ -36,6 +36,7 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirEstab(int estab);
   void ImprimirLinhaEmBranco() const;
+  int SecaoDocumento() const { return FExibirSituacaoDoc ? kLinhaSituacao : kLinha; }
 
   TDateTime FDataInicial, FDataFinal;
   bool FExibirSituacaoDoc = false;
@@ -102,7 +103,7 @@ void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
 
 void TRptDocTaxCancelled::ImprimirEstab(int estab) {
   ImprimirLinhaEmBranco();
-  QuebrarSeNaoCouber({{kEstab, 2}, {kLinha}});
+  QuebrarSeNaoCouber({{kEstab, 2}, {SecaoDocumento()}});
   const bool existe = curFilial.FindKey({estab});
   const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
   RepParam("RQuebra", DescreverEstab(estab, nome("NOMEESTAB"), nome("APELIDOESTAB")));
@@ -127,7 +128,7 @@ void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
   RepParam("RSituacaoDoc", "");
   for (const TSituacao& situacao : kSituacoes)
     if (situacao.Codigo == documento["CDSITUACAO"].AsInteger()) RepParam("RSituacaoDoc", situacao.Nome);
-  RepPrintSection(FExibirSituacaoDoc ? kLinhaSituacao : kLinha);
+  RepPrintSection(SecaoDocumento());
 }
 
 ReportClass<TRptDocTaxCancelled> FClassDll;
