@@ -1,7 +1,7 @@
 // ICMS assessment book of Pará, from the tables of the state's return (DIEF).
-#include "reports/shared/books/assessmentnotes.h"
-#include "reports/shared/books/wrappedtext.h"
+#include "reports/shared/books/operations.h"
 #include "reports/shared/books/returnbook.h"
+#include "reports/shared/books/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsPA {
 

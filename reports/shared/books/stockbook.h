@@ -49,7 +49,6 @@ class TLivroEstoque : public TLivroFiscal {
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
-  void CarregarMovimento();
   void ImprimirProduto();
   void ImprimirMovimento();
   void ContinuarProduto();
