@@ -5,6 +5,7 @@ namespace RptBookIn {
 constexpr int kMedida = 22;
 
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
+  livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {kMedida}}, kFimLista);  // never a title alone
   if (!livro_.ModoGrafico()) ImprimirLinhaEmBranco();
   linha_.ImprimirTexto(operacao + " " + descricao);
   ImprimirLinhaEmBranco();
