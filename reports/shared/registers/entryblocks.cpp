@@ -49,7 +49,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
     livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
-    linha_.ImprimirTexto();
+    if (!livro_.Relatorio().FimPaginaPendente()) linha_.ImprimirTexto();
     linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirTexto();
     TTotalImposto do_anexo;

@@ -22,6 +22,7 @@ void TDemonstrativoPeriodos::LerParametros() {
   FFaixa = {inicial, EndOfTheMonth(final)};
   if (!inicial || !final || FFaixa.Inicial > FFaixa.Final || YearOf(inicial) != YearOf(final)) throw Exception("Competência Inválida!");
   FImpFichaIndiv = ParametroInteiro("pImpFichaIndiv") == 1;
+  ParametroInteiro("pImpressaoIndividual");  // must be a number, though each company begins a page in any case
   FDM.SetParam("pCompetenciaIni", FFaixa.Inicial);
 }
 
