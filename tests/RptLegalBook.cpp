@@ -1,5 +1,5 @@
 // A legal book that takes its settings from its parameters, for the cases that show what each of them does.
-#include "reports/shared/books/legalbook.h"
+#include "reports/shared/legalbook.h"
 
 namespace RptLegalBook {
 

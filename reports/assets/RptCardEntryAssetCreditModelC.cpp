@@ -1,6 +1,6 @@
 // CIAP card of model C: per establishment the assets with their ICMS credit, and month by month what of
 // it was appropriated.
-#include "reports/shared/blocks/titles.h"
+#include "reports/shared/titles.h"
 
 namespace RptCardEntryAssetCreditModelC {
 

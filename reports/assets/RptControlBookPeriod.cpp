@@ -1,7 +1,7 @@
 // What the legal books have stored in their register: per printed period the books and sheets that it took,
 // when it was printed and by whom.
 #include "platform/platform.h"
-#include "reports/shared/books/booktitles.h"
+#include "reports/assets/booktitles.h"
 
 namespace RptControlBookPeriod {
 

@@ -1,8 +1,8 @@
 // Preview of the ICMS credits on fixed assets (CIAP), before those of a span are stored: each period with its sales, and
 // the credit of each asset in it.
-#include "reports/shared/assets/ciapoption.h"
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/shared/ciapoption.h"
+#include "reports/shared/columns.h"
+#include "reports/shared/statement.h"
 
 namespace RptEntryAssetCreditPreview {
 

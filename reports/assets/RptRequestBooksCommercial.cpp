@@ -2,7 +2,7 @@
 // in a period, the fee, and the accountant who answers for it.
 #include "platform/apphelpers/amountwords.h"
 #include "platform/platform.h"
-#include "reports/shared/books/booktitles.h"
+#include "reports/assets/booktitles.h"
 
 namespace RptRequestBooksCommercial {
 

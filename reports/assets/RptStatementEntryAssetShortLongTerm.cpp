@@ -1,6 +1,6 @@
 // ICMS credits on fixed assets (CIAP) that are still to be appropriated: what falls due within the twelve months that
 // follow the base month, and the rest.
-#include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptStatementEntryAssetShortLongTerm {
 

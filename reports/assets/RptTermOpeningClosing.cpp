@@ -1,7 +1,7 @@
 // Opening and closing terms of a legal book. Prints on its own for all establishments of the chosen companies,
 // and inside the books for the one that they are printing.
 #include "platform/taxrules/bookcontrol.h"
-#include "reports/shared/books/crossedpage.h"
+#include "reports/shared/crossedpage.h"
 
 namespace RptTermOpeningClosing {
 

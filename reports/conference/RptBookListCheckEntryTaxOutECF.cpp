@@ -1,6 +1,6 @@
 // Book of fiscal-printer readings, text layout: from the table of Z readings for an establishment that files its books
 // digitally, else from the older one.
-#include "reports/shared/readings/readingbook.h"
+#include "reports/conference/readingbook.h"
 
 namespace RptBookListCheckEntryTaxOutECF {
 

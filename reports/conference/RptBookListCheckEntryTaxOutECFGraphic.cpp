@@ -1,5 +1,5 @@
 // Book of fiscal-printer readings, graphic layout: month by month, from the table of Z readings where it has any.
-#include "reports/shared/readings/readingbook.h"
+#include "reports/conference/readingbook.h"
 
 namespace RptBookListCheckEntryTaxOutECFGraphic {
 

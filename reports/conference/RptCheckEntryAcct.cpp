@@ -1,8 +1,8 @@
 // Check of the accounting postings that the fiscal postings of a period would generate.
 #include <tuple>
 
-#include "reports/shared/postings/accountingcheck.h"
-#include "reports/shared/postings/fiscalpostings.h"
+#include "reports/conference/accountingcheck.h"
+#include "reports/conference/fiscalpostings.h"
 
 namespace RptCheckEntryAcct {
 

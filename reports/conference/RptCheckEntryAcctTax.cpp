@@ -1,6 +1,6 @@
 // Check of the accounting postings that the taxes of a period would generate, month by month.
-#include "reports/shared/postings/accountingcheck.h"
-#include "reports/shared/postings/taxpostings.h"
+#include "reports/conference/accountingcheck.h"
+#include "reports/conference/taxpostings.h"
 
 namespace RptCheckEntryAcctTax {
 

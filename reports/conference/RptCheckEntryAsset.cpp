@@ -1,6 +1,6 @@
 // Check of the fixed assets with ICMS credits (CIAP) in a month: the credit of each, and what of it is still to be
 // appropriated.
-#include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptCheckEntryAsset {
 

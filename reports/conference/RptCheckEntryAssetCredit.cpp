@@ -1,6 +1,6 @@
 // Check of the fixed assets in the CIAP register: for each asset the credit taken before the span, and the instalments
 // that are stored for it with a running balance.
-#include "reports/shared/assets/ciapoption.h"
+#include "reports/shared/ciapoption.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptCheckEntryAssetCredit {

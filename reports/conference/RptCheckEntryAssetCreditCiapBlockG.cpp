@@ -1,6 +1,6 @@
 // Check of the ICMS credits on fixed assets (CIAP) as block G of the digital bookkeeping presents them: month by month
 // the sales with the factor of the credit, and the assets that are still held.
-#include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptCheckEntryAssetCreditCiapBlockG {
 

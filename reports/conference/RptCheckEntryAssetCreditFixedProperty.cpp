@@ -1,6 +1,6 @@
 // Check of the ICMS credits on fixed assets (CIAP): the assets whose credit is being appropriated in a span, by the
 // number of instalments over which it is spread.
-#include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptCheckEntryAssetCreditFixedProperty {
 

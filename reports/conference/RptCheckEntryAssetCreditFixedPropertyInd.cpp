@@ -1,7 +1,7 @@
 // Check of the ICMS credits on fixed assets (CIAP) that are kept in an index currency: what remains to be credited in a
 // month, and how it varies between the quotations of two months.
 #include "platform/taxrules/quotation.h"
-#include "reports/shared/assets/assetcredits.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 

@@ -1,6 +1,6 @@
 // Check of the postings to cost centres that the fiscal postings of a period would generate.
-#include "reports/shared/postings/costcentercheck.h"
-#include "reports/shared/postings/fiscalpostings.h"
+#include "reports/conference/costcentercheck.h"
+#include "reports/conference/fiscalpostings.h"
 
 namespace RptCheckEntryMgmt {
 

@@ -1,6 +1,6 @@
 // Check of the postings to cost centres that the taxes of a period would generate.
-#include "reports/shared/postings/costcentercheck.h"
-#include "reports/shared/postings/taxpostings.h"
+#include "reports/conference/costcentercheck.h"
+#include "reports/conference/taxpostings.h"
 
 namespace RptCheckEntryMgmtTax {
 

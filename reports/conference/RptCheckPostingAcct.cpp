@@ -1,7 +1,7 @@
 // Check of the accounting integration: the stored accounting postings of the entries, withheld entries or exits of a
 // period by CFOP, and the totals of their accounts.
+#include "reports/conference/postinghistory.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/postings/postinghistory.h"
 
 namespace RptCheckPostingAcct {
 

@@ -1,5 +1,5 @@
 // Check list of fiscal-printer readings in their older table, with the surcharge and the other IPI of the posting.
-#include "reports/shared/readings/readinglist.h"
+#include "reports/conference/readinglist.h"
 
 namespace RptListCheckEntryTaxOutECF {
 

@@ -1,5 +1,5 @@
 // Check list of Z readings, whose values stand apart for ICMS and ISSQN.
-#include "reports/shared/readings/readinglist.h"
+#include "reports/conference/readinglist.h"
 
 namespace RptListCheckEntryTaxOutReadingZ {
 

@@ -1,6 +1,6 @@
 // Exit documents that carry freight, each with the documents of its freight record.
 #include "reports/shared/companywalk.h"
-#include "reports/shared/totals/totalsprovider.h"
+#include "reports/shared/totalsprovider.h"
 
 namespace RptListEntryOutWithFreight {
 

@@ -1,7 +1,7 @@
 // Hand-over receipt of fiscal documents: for each establishment its address, then month by month the entries and the
 // exits, two to a line.
 #include "reports/shared/companywalk.h"
-#include "reports/shared/totals/totalsprovider.h"
+#include "reports/shared/totalsprovider.h"
 
 namespace RptReceiptDocTax {
 

@@ -1,6 +1,6 @@
 // Balances of the PIS and COFINS credits of a company, month by month: what arose, what has been used, and what is left of
 // each credit.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptBalanceOffsetCreditSPEDPisCofins {

@@ -1,7 +1,7 @@
 // Employer contribution on gross revenue: for each closed period of a company the contribution of its activities, the
 // processes that suspend it, the shares of revenue and the balances.
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/competences.h"
+#include "reports/shared/competences.h"
 
 namespace RptContributionEmployer {
 

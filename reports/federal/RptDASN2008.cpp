@@ -1,7 +1,7 @@
 // Annual declaration of the Simples Nacional (DASN, since 2012 DEFIS): the taxpayer, the company's figures, those of each
 // establishment, and the months.
+#include "reports/federal/simplesaccess.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/simplesaccess.h"
 
 namespace RptDASN2008 {
 

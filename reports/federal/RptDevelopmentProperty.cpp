@@ -1,5 +1,5 @@
 // Real-estate developments under the special taxation regime (RET): the selected rows, with totals by group.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptDevelopmentProperty {
 

@@ -1,6 +1,6 @@
 // Taxes withheld on entries against their settlement: those not yet settled, those settled, the documents of each DARF,
 // or a summary of the companies.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptListTaxWithheldAssessed {

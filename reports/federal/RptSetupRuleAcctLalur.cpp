@@ -1,6 +1,6 @@
 // The accounting rules that fill the lines of the income-tax statement of a company of actual profit, ficha by ficha.
+#include "reports/shared/choices.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/listings/choices.h"
 
 namespace RptSetupRuleAcctLalur {
 

@@ -1,5 +1,5 @@
 // IPI statement: the computation of each establishment over the closed periods of its company.
-#include "reports/shared/statements/periodstatement.h"
+#include "reports/shared/periodstatement.h"
 
 namespace RptStatementIPI {
 

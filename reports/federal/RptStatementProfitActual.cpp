@@ -1,8 +1,8 @@
 // PIS/COFINS statement of a company of actual profit: for each closed period the fichas of the federal return, with
 // the withholdings, credits and proportions behind them.
-#include "reports/shared/blocks/retentions.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/competences.h"
+#include "reports/shared/competences.h"
+#include "reports/shared/retentions.h"
 
 namespace RptStatementProfitActual {
 

@@ -1,5 +1,5 @@
 // Statement of presumed profit: PIS/Pasep, COFINS, IRPJ and CSLL of each company over its closed periods.
-#include "reports/shared/statements/periodstatement.h"
+#include "reports/shared/periodstatement.h"
 
 namespace RptStatementProfitPresumed {
 

@@ -1,6 +1,6 @@
 // PIS/COFINS of real-estate units under presumed profit: for each unit its receipts, and the costs that give credit in
 // the same months, as the EFD-Contribuições records them.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptStatementProfitPresumedUnitProperty {
 

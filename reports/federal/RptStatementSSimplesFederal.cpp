@@ -1,8 +1,8 @@
 // Monthly statement of the Simples Nacional: for each company and month the lines of the computation, under the
 // revenue and the payroll of the twelve months before.
+#include "reports/federal/simplesaccess.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/competences.h"
-#include "reports/shared/statements/simplesaccess.h"
+#include "reports/shared/competences.h"
 
 namespace RptStatementSSimplesFederal {
 

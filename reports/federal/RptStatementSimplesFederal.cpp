@@ -1,8 +1,8 @@
 // Monthly statement of the federal Simples, the regime before the Simples Nacional: a sheet for each month, or a grid
 // of the months of the range.
 #include "reports/shared/companywalk.h"
-#include "reports/shared/statements/competences.h"
-#include "reports/shared/statements/monthline.h"
+#include "reports/shared/competences.h"
+#include "reports/shared/monthline.h"
 
 namespace RptStatementSimplesFederal {
 

@@ -1,6 +1,6 @@
 // Yearly revenue under the Simples Nacional by annex: a line for each company and below it one for each further state,
 // with the limits that were exceeded. One run of the provider gives the whole listing.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptStmtSalesCompanySSimplesFederal {
 

@@ -1,8 +1,8 @@
 // Check of the DMED, the declaration of medical services: the health services of each establishment, with who paid for
 // them, who received them, and where the amounts differ.
-#include "reports/shared/books/crossedpage.h"
+#include "reports/shared/choices.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/listings/choices.h"
+#include "reports/shared/crossedpage.h"
 
 namespace RptSummaryCheckDMED {
 

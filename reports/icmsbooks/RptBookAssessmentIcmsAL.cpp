@@ -1,8 +1,8 @@
 // ICMS assessment book of Alagoas.
 #include <utility>
 
-#include "reports/shared/books/wrappedtext.h"
-#include "reports/shared/books/icmsassessment.h"
+#include "reports/icmsbooks/icmsassessment.h"
+#include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsAL {
 

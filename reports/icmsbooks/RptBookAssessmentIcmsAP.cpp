@@ -1,5 +1,5 @@
 // ICMS assessment book of Amapá, from the state's return (DIAP).
-#include "reports/shared/books/returnbook.h"
+#include "reports/icmsbooks/returnbook.h"
 
 namespace RptBookAssessmentIcmsAP {
 

@@ -1,5 +1,5 @@
 // ICMS assessment book of Ceará.
-#include "reports/shared/books/continuousbook.h"
+#include "reports/icmsbooks/continuousbook.h"
 
 namespace RptBookAssessmentIcmsCE {
 

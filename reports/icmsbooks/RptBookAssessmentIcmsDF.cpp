@@ -1,5 +1,5 @@
 // ICMS assessment book of the Distrito Federal.
-#include "reports/shared/books/stateicmsbook.h"
+#include "reports/icmsbooks/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsDF {
 

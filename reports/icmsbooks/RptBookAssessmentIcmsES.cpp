@@ -1,5 +1,5 @@
 // ICMS assessment book of Espírito Santo.
-#include "reports/shared/books/subtotalsbook.h"
+#include "reports/icmsbooks/subtotalsbook.h"
 
 namespace RptBookAssessmentIcmsES {
 

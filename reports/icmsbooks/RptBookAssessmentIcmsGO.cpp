@@ -1,5 +1,5 @@
 // ICMS assessment book of Goiás.
-#include "reports/shared/books/listsbook.h"
+#include "reports/icmsbooks/listsbook.h"
 
 namespace RptBookAssessmentIcmsGO {
 

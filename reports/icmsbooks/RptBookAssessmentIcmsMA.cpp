@@ -1,5 +1,5 @@
 // ICMS assessment book of Maranhão.
-#include "reports/shared/books/fiefbook.h"
+#include "reports/icmsbooks/fiefbook.h"
 
 namespace RptBookAssessmentIcmsMA {
 

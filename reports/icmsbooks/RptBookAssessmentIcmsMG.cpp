@@ -1,5 +1,5 @@
 // ICMS assessment book of Minas Gerais.
-#include "reports/shared/books/stateicmsbook.h"
+#include "reports/icmsbooks/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsMG {
 

@@ -1,5 +1,5 @@
 // ICMS assessment book of Mato Grosso do Sul.
-#include "reports/shared/books/subtotalsbook.h"
+#include "reports/icmsbooks/subtotalsbook.h"
 
 namespace RptBookAssessmentIcmsMS {
 

@@ -1,5 +1,5 @@
 // ICMS assessment book of the states without a book of their own.
-#include "reports/shared/books/icmsassessment.h"
+#include "reports/icmsbooks/icmsassessment.h"
 
 namespace RptBookAssessmentIcmsOthers {
 

@@ -1,7 +1,7 @@
 // ICMS assessment book of Pará, from the tables of the state's return (DIEF).
-#include "reports/shared/books/operations.h"
-#include "reports/shared/books/returnbook.h"
-#include "reports/shared/books/wrappedtext.h"
+#include "reports/icmsbooks/returnbook.h"
+#include "reports/shared/operations.h"
+#include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsPA {
 

@@ -1,6 +1,6 @@
 // ICMS assessment book of Pernambuco. The establishment's option tells whether it is assessed by SEF I or SEF II.
-#include "reports/shared/books/listsbook.h"
-#include "reports/shared/books/operations.h"
+#include "reports/icmsbooks/listsbook.h"
+#include "reports/shared/operations.h"
 
 namespace RptBookAssessmentIcmsPE {
 

@@ -1,6 +1,6 @@
 // ICMS assessment book of Paraná.
-#include "reports/shared/books/icmsassessment.h"
-#include "reports/shared/books/statedebits.h"
+#include "reports/icmsbooks/icmsassessment.h"
+#include "reports/icmsbooks/statedebits.h"
 
 namespace RptBookAssessmentIcmsPR {
 

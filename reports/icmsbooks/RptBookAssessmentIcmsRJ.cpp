@@ -1,5 +1,5 @@
 // ICMS assessment book of Rio de Janeiro.
-#include "reports/shared/books/stateicmsbook.h"
+#include "reports/icmsbooks/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsRJ {
 

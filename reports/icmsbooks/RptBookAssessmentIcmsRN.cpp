@@ -1,6 +1,6 @@
 // ICMS assessment book of Rio Grande do Norte: the credits stand under the entries, the debits under the exits. A block whose
 // amounts are all zero is left out.
-#include "reports/shared/books/continuousbook.h"
+#include "reports/icmsbooks/continuousbook.h"
 
 namespace RptBookAssessmentIcmsRN {
 

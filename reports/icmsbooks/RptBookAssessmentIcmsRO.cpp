@@ -1,5 +1,5 @@
 // ICMS assessment book of Rondônia.
-#include "reports/shared/books/stateicmsbook.h"
+#include "reports/icmsbooks/stateicmsbook.h"
 
 namespace RptBookAssessmentIcmsRO {
 

@@ -1,7 +1,7 @@
 // Simplified book of Rio Grande do Sul, for establishments under the state's Simples regime: for each period the register
 // of entries, the register of exits and, when asked, the assessment of the ICMS, in one book.
-#include "reports/shared/books/legalbook.h"
-#include "reports/shared/books/rssimples.h"
+#include "reports/icmsbooks/rssimples.h"
+#include "reports/shared/legalbook.h"
 
 namespace RptBookAssessmentIcmsRSShort {
 

@@ -1,6 +1,6 @@
 // ICMS assessment book of Rio Grande do Sul, for establishments under the state's Simples regime.
-#include "reports/shared/books/icmsassessment.h"
-#include "reports/shared/books/rssimples.h"
+#include "reports/icmsbooks/icmsassessment.h"
+#include "reports/icmsbooks/rssimples.h"
 
 namespace RptBookAssessmentIcmsRSSimples {
 

@@ -1,7 +1,7 @@
 // ICMS assessment book of Santa Catarina.
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/icmsassessment.h"
-#include "reports/shared/books/statetables.h"
+#include "reports/icmsbooks/icmsassessment.h"
+#include "reports/icmsbooks/statetables.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookAssessmentIcmsSC {
 

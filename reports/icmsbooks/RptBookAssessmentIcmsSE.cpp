@@ -1,6 +1,6 @@
 // ICMS assessment book of Sergipe.
-#include "reports/shared/books/statedebits.h"
-#include "reports/shared/books/subtotalsbook.h"
+#include "reports/icmsbooks/statedebits.h"
+#include "reports/icmsbooks/subtotalsbook.h"
 
 namespace RptBookAssessmentIcmsSE {
 

@@ -1,6 +1,6 @@
 // ICMS assessment book of São Paulo: the credits stand under the entries, the debits under the exits, the balance last.
-#include "reports/shared/books/continuousbook.h"
-#include "reports/shared/books/wrappedtext.h"
+#include "reports/icmsbooks/continuousbook.h"
+#include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsSP {
 

@@ -1,5 +1,5 @@
 // The monthly ICMS return of Alagoas, in its layout of 2008.
-#include "reports/shared/statements/icmsreturn.h"
+#include "reports/icmsstatements/icmsreturn.h"
 
 namespace RptDAC2008 {
 

@@ -1,5 +1,5 @@
 // The monthly ICMS return of Pará (DIEF), in its layout of 2009.
-#include "reports/shared/statements/icmsreturn.h"
+#include "reports/icmsstatements/icmsreturn.h"
 
 namespace RptDIEF2009 {
 

@@ -1,5 +1,5 @@
 // The monthly ICMS return of Santa Catarina (DIME), in its layout of 2006.
-#include "reports/shared/statements/icmsreturn.h"
+#include "reports/icmsstatements/icmsreturn.h"
 
 namespace RptDIME2006 {
 

@@ -1,7 +1,7 @@
 // Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/addedvalue.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
-#include "reports/shared/totals/addedvalue.h"
 
 namespace RptExclusionValueAdditional {
 

@@ -1,5 +1,5 @@
 // Interstate entries and exits by state of the GIA of Pernambuco, as its file generation computes them.
-#include "reports/shared/interstate/interstate.h"
+#include "reports/icmsstatements/interstate.h"
 
 namespace RptScheduleGIAPE {
 

@@ -1,5 +1,5 @@
 // Yearly statement of Espírito Santo's DOT return: the values by operation code and, on request, by municipality.
-#include "reports/shared/statements/statement.h"
+#include "reports/shared/statement.h"
 
 namespace RptStatementAssessmentDOT {
 

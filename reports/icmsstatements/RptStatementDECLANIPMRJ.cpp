@@ -1,6 +1,6 @@
 // Rio de Janeiro's yearly declaration DECLAN-IPM: the value added, by municipality.
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/shared/columns.h"
+#include "reports/shared/statement.h"
 
 namespace RptStatementDECLANIPMRJ {
 

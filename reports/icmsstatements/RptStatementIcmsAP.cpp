@@ -1,6 +1,6 @@
 // Monthly ICMS statement of Amapá, from the state's return (DIAP).
-#include "reports/shared/statements/icmscolumns.h"
-#include "reports/shared/statements/icmsreturn.h"
+#include "reports/icmsstatements/icmscolumns.h"
+#include "reports/icmsstatements/icmsreturn.h"
 
 namespace RptStatementIcmsAP {
 

@@ -1,5 +1,5 @@
 // ICMS statement by months, from the assessment of the state in which the first selected establishment stands.
-#include "reports/shared/statements/monthmatrix.h"
+#include "reports/icmsstatements/monthmatrix.h"
 
 namespace RptStatementIcmsAuthCode {
 

@@ -1,5 +1,5 @@
 // Monthly ICMS statement of Bahia, laid out after the state's return.
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsBA {
 

@@ -1,6 +1,6 @@
 // Monthly ICMS statement of Minas Gerais, laid out after the state's return.
-#include "reports/shared/statements/icmscolumns.h"
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmscolumns.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsMG {
 

@@ -1,6 +1,6 @@
 // Yearly figures of Minas Gerais: stock and operating result, entries and exits by group of operations (DAMEF), the added
 // value (VAF), and interstate operations by state (GI).
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsMGVAF {
 

@@ -1,6 +1,6 @@
 // Monthly ICMS statement of Mato Grosso do Sul.
-#include "reports/shared/statements/icmscolumns.h"
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmscolumns.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsMS {
 

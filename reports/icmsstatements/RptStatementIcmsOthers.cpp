@@ -1,5 +1,5 @@
 // ICMS statement by months, under the assessment regime that most states share.
-#include "reports/shared/statements/monthmatrix.h"
+#include "reports/icmsstatements/monthmatrix.h"
 
 namespace RptStatementIcmsOthers {
 

@@ -1,6 +1,6 @@
 // Monthly ICMS statement of Pernambuco, for the establishments under the state's regime.
-#include "reports/shared/statements/icmscolumns.h"
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmscolumns.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsPE {
 

@@ -1,5 +1,5 @@
 // ICMS statement of Paraná by months.
-#include "reports/shared/statements/monthmatrix.h"
+#include "reports/icmsstatements/monthmatrix.h"
 
 namespace RptStatementIcmsPR {
 

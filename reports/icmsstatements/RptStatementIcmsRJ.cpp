@@ -1,8 +1,8 @@
 // Monthly ICMS statement of Rio de Janeiro. Its lists come in groups, each under a heading of its own.
 #include <utility>
 
-#include "reports/shared/blocks/blocks.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/icmsstatements/blocks.h"
+#include "reports/shared/statement.h"
 
 namespace RptStatementIcmsRJ {
 

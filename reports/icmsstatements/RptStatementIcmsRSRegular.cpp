@@ -2,8 +2,8 @@
 // annexes, as the state's return has them.
 #include <utility>
 
-#include "reports/shared/blocks/blocks.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/icmsstatements/blocks.h"
+#include "reports/shared/statement.h"
 
 namespace RptStatementIcmsRSRegular {
 

@@ -1,5 +1,5 @@
 // Simplified ICMS statement of Rio Grande do Sul by months, with the amounts due and the overdue debits below.
-#include "reports/shared/statements/monthmatrix.h"
+#include "reports/icmsstatements/monthmatrix.h"
 
 namespace RptStatementIcmsRSShort {
 

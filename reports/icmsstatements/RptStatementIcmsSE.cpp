@@ -1,5 +1,5 @@
 // Monthly ICMS statement of Sergipe.
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsSE {
 

@@ -1,5 +1,5 @@
 // Monthly ICMS statement of São Paulo.
-#include "reports/shared/statements/icmsstatement.h"
+#include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsSP {
 

@@ -1,6 +1,6 @@
 // Statement of the ICMS substitution tax: each state on pages of its own, with a column for each month.
-#include "reports/shared/statements/monthline.h"
-#include "reports/shared/statements/statement.h"
+#include "reports/shared/monthline.h"
+#include "reports/shared/statement.h"
 
 namespace RptStatementIcmsSubTrib {
 

@@ -1,5 +1,5 @@
 // Interstate operations of Rio Grande do Norte: entries and exits by the state of the other party.
-#include "reports/shared/interstate/interstate.h"
+#include "reports/icmsstatements/interstate.h"
 
 namespace RptStatementOpInterstateRN {
 

@@ -1,5 +1,5 @@
 // PRODEP statement: the postings with and without the incentive, line by line or as one line for each movement.
-#include "reports/shared/statements/prodep.h"
+#include "reports/icmsstatements/prodep.h"
 
 namespace RptStatementProdep {
 

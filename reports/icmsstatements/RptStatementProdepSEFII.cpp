@@ -2,8 +2,8 @@
 // sub-assessment of the benefit the incentive and the ICMS that it leaves to pay.
 #include <cmath>
 
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/statements/prodep.h"
+#include "reports/icmsstatements/prodep.h"
+#include "reports/shared/columns.h"
 
 namespace RptStatementProdepSEFII {
 

@@ -2,8 +2,8 @@
 // operation over a range of days. A range that begins within a month takes over the balance of the days before it.
 #include <span>
 
-#include "reports/shared/books/operations.h"
 #include "reports/shared/companywalk.h"
+#include "reports/shared/operations.h"
 
 namespace RptSummaryAssessmentIcmsAdvance {
 

@@ -1,5 +1,5 @@
 // Exits by customer and establishment, with the credit that a rate of the user's gives on each total.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTransferOfCredit {
 

@@ -1,8 +1,8 @@
 // Register of services rendered: the invoices of each closed period, the ISS that customers and the
 // establishment withheld, and the ISSQN assessment.
-#include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/party.h"
-#include "reports/shared/books/servicesrendered.h"
+#include "reports/service/servicesrendered.h"
+#include "reports/shared/hiddenshapes.h"
+#include "reports/shared/party.h"
 
 namespace RptBookService {
 

@@ -1,6 +1,6 @@
 // Register of services rendered with a summary by CFOP: the invoices of each closed period, the ISS that customers
 // and the establishment withheld, and the ISSQN assessment.
-#include "reports/shared/books/servicesrendered.h"
+#include "reports/service/servicesrendered.h"
 
 namespace RptBookServiceISS {
 

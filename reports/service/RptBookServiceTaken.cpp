@@ -1,8 +1,8 @@
 // Register of services taken: the entries of each closed period that carry ISS, and those from which the
 // establishment withheld it.
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/servicebook.h"
-#include "reports/shared/books/withheldiss.h"
+#include "reports/service/servicebook.h"
+#include "reports/service/withheldiss.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookServiceTaken {
 

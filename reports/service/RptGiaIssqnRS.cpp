@@ -1,5 +1,5 @@
 // Monthly ISSQN information return of Rio Grande do Sul: revenue, withheld tax, employees and payroll of a month.
-#include "reports/shared/statements/payroll.h"
+#include "reports/shared/payroll.h"
 
 namespace RptGiaIssqnRS {
 

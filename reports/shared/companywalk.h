@@ -1,6 +1,6 @@
 // Reports that go through the selected companies and establishments, each under the header of its company: statements,
 // lists, checks and totals of every area start from here. What a data provider computes for one establishment after the
-// other starts from TDemonstrativo (statements/statement.h).
+// other starts from TDemonstrativo (statement.h).
 //
 // A print reads the parameters first. Then, for each selected row, it loads the company's header and calls
 // ImprimirEmpresa; a row that prints nothing takes no page. The progress that it shows behind each row only informs: a

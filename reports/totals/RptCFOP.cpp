@@ -1,6 +1,6 @@
 // Register of CFOPs: a line for each, or a block with its taxes, its rule of the value added and its operations.
 #include "platform/platform.h"
-#include "reports/shared/totals/addedvalue.h"
+#include "reports/shared/addedvalue.h"
 
 namespace RptCFOP {
 

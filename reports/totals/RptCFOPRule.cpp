@@ -1,5 +1,5 @@
 // The fiscal operations that each CFOP has by a rule.
-#include "reports/shared/listings/cfopoperations.h"
+#include "reports/totals/cfopoperations.h"
 
 namespace RptCFOPRule {
 

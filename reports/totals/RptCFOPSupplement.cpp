@@ -1,5 +1,5 @@
 // The complementary operations of each CFOP, with the accounting tables that post them.
-#include "reports/shared/listings/cfopoperations.h"
+#include "reports/totals/cfopoperations.h"
 
 namespace RptCFOPSupplement {
 

@@ -1,5 +1,5 @@
 // Tax rules configured per CFOP and fiscal operation, for the tax regime that the layout stands for.
-#include "reports/shared/listings/cfopoperations.h"
+#include "reports/totals/cfopoperations.h"
 
 namespace RptCFOPTax {
 

@@ -1,6 +1,6 @@
 // Register of fiscal history texts, with an optional text filter.
 #include "platform/platform.h"
-#include "reports/shared/listings/filteredlisting.h"
+#include "reports/totals/filteredlisting.h"
 
 namespace RptMemoTax {
 

@@ -1,6 +1,6 @@
 // The customers and the suppliers of each establishment with movement in a period.
-#include "reports/shared/blocks/titles.h"
 #include "reports/shared/companywalk.h"
+#include "reports/shared/titles.h"
 
 namespace RptMovementCustomerSupplier {
 

@@ -1,5 +1,5 @@
 // The suppliers from whom each establishment has the largest purchases.
-#include "reports/shared/statements/partyranking.h"
+#include "reports/totals/partyranking.h"
 
 namespace RptPurchaseParty {
 

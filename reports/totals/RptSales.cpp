@@ -1,6 +1,6 @@
 // Monthly revenue of each company, beside its purchases, its services, its profit or the same in another currency.
-#include "reports/shared/listings/choices.h"
-#include "reports/shared/statements/monthlyrevenue.h"
+#include "reports/shared/choices.h"
+#include "reports/totals/monthlyrevenue.h"
 
 namespace RptSales {
 

@@ -1,5 +1,5 @@
 // Federal revenue of the companies in the months of one year, a line for each.
-#include "reports/shared/statements/monthlyrevenue.h"
+#include "reports/totals/monthlyrevenue.h"
 
 namespace RptSalesFederal {
 

@@ -1,5 +1,5 @@
 // Monthly revenue of each company by form of payment, alone or beside its purchases.
-#include "reports/shared/statements/monthlyrevenue.h"
+#include "reports/totals/monthlyrevenue.h"
 
 namespace RptSalesModePayment {
 

@@ -1,5 +1,5 @@
 // The customers from whom a company has the largest revenue.
-#include "reports/shared/statements/partyranking.h"
+#include "reports/totals/partyranking.h"
 
 namespace RptSalesParty {
 

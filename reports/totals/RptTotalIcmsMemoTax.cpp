@@ -1,5 +1,5 @@
 // ICMS and its substitution tax by fiscal history and establishment, with a line for each document if wanted.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTotalIcmsMemoTax {
 

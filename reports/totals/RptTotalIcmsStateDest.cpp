@@ -1,5 +1,5 @@
 // ICMS of the freight bills among the exits, by CFOP: each document with its state of destination, or totals alone.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptTotalIcmsStateDest {

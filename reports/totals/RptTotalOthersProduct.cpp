@@ -1,7 +1,7 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
 #include "reports/shared/companywalk.h"
-#include "reports/shared/totals/productlines.h"
+#include "reports/totals/productlines.h"
 
 namespace RptTotalOthersProduct {
 

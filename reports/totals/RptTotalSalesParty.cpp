@@ -1,6 +1,6 @@
 // Monthly revenue from persons, from companies or from both, less the goods that they returned.
 #include "platform/taxrules/cfoplists.h"
-#include "reports/shared/statements/monthlyrevenue.h"
+#include "reports/totals/monthlyrevenue.h"
 
 namespace RptTotalSalesParty {
 

@@ -1,6 +1,6 @@
 // Complementary values by nature of operation and establishment. In the detailed model the observations of a document's
 // complements follow its line.
-#include "reports/shared/totals/totaispornatureza.h"
+#include "reports/totals/naturetotals.h"
 
 namespace RptTotalSupplementaryNature {
 

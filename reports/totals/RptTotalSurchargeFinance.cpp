@@ -1,5 +1,5 @@
 // The exits with a financial surcharge, by establishment.
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptTotalSurchargeFinance {

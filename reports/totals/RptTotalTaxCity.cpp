@@ -1,6 +1,6 @@
 // Totals of a tax by municipality of origin and establishment, with the documents if wanted; on request of freight
 // alone.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTotalTaxCity {
 

@@ -1,6 +1,6 @@
 // Totals of a tax by date: per day and establishment, with the documents if wanted, per month, or per day
 // and nature of operation.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTotalTaxDate {
 

@@ -1,5 +1,5 @@
 // Totals of a tax by party and establishment, with the documents if wanted, or by the parties' federal registration.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTotalTaxParty {
 

@@ -1,5 +1,5 @@
 // Totals of a tax by rate and establishment, with the documents if wanted.
-#include "reports/shared/totals/totaisimposto.h"
+#include "reports/shared/taxtotals.h"
 
 namespace RptTotalTaxRate {
 

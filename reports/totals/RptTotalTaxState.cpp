@@ -1,7 +1,7 @@
 // Totals of a tax by state of origin or destination and establishment, with the documents if wanted. Without them a state
 // can be detailed by fiscal operation, and by whether its customers are contributors.
-#include "reports/shared/totals/stduplicada.h"
-#include "reports/shared/totals/substtribut.h"
+#include "reports/shared/repeatedst.h"
+#include "reports/totals/substitutiontax.h"
 
 namespace RptTotalTaxState {
 

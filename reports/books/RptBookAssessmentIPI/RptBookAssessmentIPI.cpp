@@ -1,12 +1,12 @@
 // IPI assessment book: for each closed period the entries and exits by CFOP, the assessment and its observations.
 #include "reports/books/RptBookAssessmentIPI/otherentries.h"
 #include "reports/books/RptBookAssessmentIPI/summary.h"
-#include "reports/shared/books/cfopgrid.h"
-#include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/legalbook.h"
-#include "reports/shared/books/observations.h"
-#include "reports/shared/books/wrappedtext.h"
-#include "reports/shared/registers/ipimovement.h"
+#include "reports/books/ipi/ipimovement.h"
+#include "reports/shared/cfopgrid.h"
+#include "reports/shared/hiddenshapes.h"
+#include "reports/shared/legalbook.h"
+#include "reports/shared/observations.h"
+#include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIPI {
 

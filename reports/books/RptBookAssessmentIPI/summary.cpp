@@ -1,6 +1,6 @@
 #include "reports/books/RptBookAssessmentIPI/summary.h"
 
-#include "reports/shared/books/operations.h"
+#include "reports/shared/operations.h"
 
 namespace RptBookAssessmentIPI {
 

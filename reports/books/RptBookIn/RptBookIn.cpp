@@ -2,7 +2,7 @@
 // after them the listings and summaries that the user asks for.
 #include "reports/books/RptBookIn/complementary.h"
 #include "reports/books/RptBookIn/documents.h"
-#include "reports/shared/registers/entrybook.h"
+#include "reports/books/entrybook.h"
 
 namespace RptBookIn {
 

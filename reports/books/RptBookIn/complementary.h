@@ -2,7 +2,7 @@
 #pragma once
 
 #include "reports/books/RptBookIn/entryline.h"
-#include "reports/shared/registers/operationlisting.h"
+#include "reports/books/operationlisting.h"
 
 namespace RptBookIn {
 

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "reports/books/RptBookIn/entryline.h"
-#include "reports/shared/registers/documenttotals.h"
-#include "reports/shared/registers/ipidetail.h"
-#include "reports/shared/registers/uncreditedipi.h"
+#include "reports/books/documenttotals.h"
+#include "reports/books/ipi/ipidetail.h"
+#include "reports/books/ipi/uncreditedipi.h"
 
 namespace RptBookIn {
 

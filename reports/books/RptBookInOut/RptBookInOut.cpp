@@ -2,7 +2,7 @@
 // that the user asks for.
 #include "reports/books/RptBookInOut/documents.h"
 #include "reports/books/RptBookInOut/summaries.h"
-#include "reports/shared/registers/registerbook.h"
+#include "reports/books/registerbook.h"
 
 namespace RptBookInOut {
 

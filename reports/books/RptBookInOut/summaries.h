@@ -1,7 +1,7 @@
 // The monthly summaries of entries and exits: by CFOP with subtotals of both, and by state, first the entries.
 #pragma once
 
-#include "reports/shared/registers/summaries.h"
+#include "reports/books/summaries.h"
 
 namespace RptBookInOut {
 

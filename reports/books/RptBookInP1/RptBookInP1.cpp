@@ -3,7 +3,7 @@
 #include "reports/books/RptBookInP1/complementary.h"
 #include "reports/books/RptBookInP1/documents.h"
 #include "reports/books/RptBookInP1/summaries.h"
-#include "reports/shared/registers/entrybook.h"
+#include "reports/books/entrybook.h"
 
 namespace RptBookInP1 {
 

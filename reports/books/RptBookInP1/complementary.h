@@ -2,7 +2,7 @@
 #pragma once
 
 #include "reports/books/RptBookInP1/entryline.h"
-#include "reports/shared/registers/operationlisting.h"
+#include "reports/books/operationlisting.h"
 
 namespace RptBookInP1 {
 

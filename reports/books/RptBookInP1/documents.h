@@ -3,7 +3,7 @@
 
 #include "reports/books/RptBookInP1/entryline.h"
 #include "reports/books/RptBookInP1/fiscallines.h"
-#include "reports/shared/registers/uncreditedipi.h"
+#include "reports/books/ipi/uncreditedipi.h"
 
 namespace RptBookInP1 {
 

@@ -1,8 +1,8 @@
 // A line of the register: ICMS on the left, IPI beside it.
 #pragma once
 
-#include "reports/shared/registers/documentline.h"
-#include "reports/shared/registers/taxtotals.h"
+#include "reports/books/documentline.h"
+#include "reports/books/registeramounts.h"
 
 namespace RptBookInP1 {
 

@@ -2,9 +2,9 @@
 // each. The IPI comes from the postings, or from the document's products where the establishment assesses it so.
 #pragma once
 
-#include "reports/shared/registers/ipimovement.h"
-#include "reports/shared/registers/postings.h"
-#include "reports/shared/registers/taxtotals.h"
+#include "reports/books/fiscalrows.h"
+#include "reports/books/ipi/ipimovement.h"
+#include "reports/books/registeramounts.h"
 
 namespace RptBookInP1 {
 

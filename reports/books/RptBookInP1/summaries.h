@@ -2,7 +2,7 @@
 #pragma once
 
 #include "reports/books/RptBookInP1/fiscallines.h"
-#include "reports/shared/registers/summaries.h"
+#include "reports/books/summaries.h"
 
 namespace RptBookInP1 {
 

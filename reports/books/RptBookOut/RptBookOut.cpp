@@ -4,7 +4,7 @@
 #include "reports/books/RptBookOut/coupons.h"
 #include "reports/books/RptBookOut/documents.h"
 #include "reports/books/RptBookOut/statesummary.h"
-#include "reports/shared/registers/registerbook.h"
+#include "reports/books/registerbook.h"
 
 namespace RptBookOut {
 

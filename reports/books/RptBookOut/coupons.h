@@ -1,7 +1,7 @@
 // The fiscal coupons of a day, as one line for each CFOP, tax and rate.
 #pragma once
 
-#include "reports/shared/registers/postings.h"
+#include "reports/books/fiscalrows.h"
 
 namespace RptBookOut {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "reports/books/RptBookOut/exitline.h"
-#include "reports/shared/registers/documenttotals.h"
-#include "reports/shared/registers/ipidetail.h"
+#include "reports/books/documenttotals.h"
+#include "reports/books/ipi/ipidetail.h"
 
 namespace RptBookOut {
 

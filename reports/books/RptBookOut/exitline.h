@@ -1,8 +1,8 @@
 // A line of the register of exits, and how its columns take amounts.
 #pragma once
 
-#include "reports/shared/registers/documentline.h"
-#include "reports/shared/registers/taxtotals.h"
+#include "reports/books/documentline.h"
+#include "reports/books/registeramounts.h"
 
 namespace RptBookOut {
 

@@ -10,7 +10,7 @@
 // are repeated on top of every page that the block goes on to.
 #pragma once
 
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptMapClosingMonthly {
 

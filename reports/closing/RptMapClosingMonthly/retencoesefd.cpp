@@ -1,6 +1,6 @@
 // What was withheld at source of PIS and of COFINS in the month, as the blocks of these taxes left it.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
-#include "reports/shared/blocks/retentions.h"
+#include "reports/shared/retentions.h"
 
 namespace RptMapClosingMonthly {
 

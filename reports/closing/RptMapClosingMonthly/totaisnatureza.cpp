@@ -1,6 +1,6 @@
 // The month's postings by nature of operation, for each tax that the establishment assesses.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
-#include "reports/shared/totals/totalsprovider.h"
+#include "reports/shared/totalsprovider.h"
 
 namespace RptMapClosingMonthly {
 

@@ -1,7 +1,7 @@
 // Check of the trade bills that fiscal postings created: by instalment, by bill or by party, with what was paid up to
 // the final date and what is open.
 #include "reports/conference/RptCheckBills/instalments.h"
-#include "reports/shared/postings/bills.h"
+#include "reports/shared/bills.h"
 
 namespace RptCheckBills {
 

@@ -1,6 +1,6 @@
 #include "reports/conference/RptCheckBills/instalments.h"
 
-#include "reports/shared/postings/bills.h"
+#include "reports/shared/bills.h"
 
 namespace RptCheckBills {
 

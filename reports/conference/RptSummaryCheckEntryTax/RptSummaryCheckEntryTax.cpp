@@ -1,8 +1,8 @@
 // Summary check of fiscal postings: the documents of entries or of exits with their taxes, PIS and COFINS, and
 // on request party, products, natures of operation and further values; then totals by tax, CFOP or day.
 #include "reports/conference/RptSummaryCheckEntryTax/listing.h"
-#include "reports/shared/listings/progress.h"
-#include "reports/shared/totals/totalsprovider.h"
+#include "reports/shared/progress.h"
+#include "reports/shared/totalsprovider.h"
 
 namespace RptSummaryCheckEntryTax {
 

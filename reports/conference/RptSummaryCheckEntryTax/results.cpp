@@ -1,7 +1,7 @@
 #include "reports/conference/RptSummaryCheckEntryTax/results.h"
 
-#include "reports/shared/totals/sqlitecopy.h"
-#include "reports/shared/totals/stduplicada.h"
+#include "reports/shared/repeatedst.h"
+#include "reports/shared/sqlitecopy.h"
 
 namespace RptSummaryCheckEntryTax {
 

@@ -4,8 +4,8 @@
 #include "reports/federal/RptBookLalurPartA/adjustments.h"
 #include "reports/federal/RptBookLalurPartA/demonstration.h"
 #include "reports/federal/RptBookLalurPartA/sections.h"
-#include "reports/shared/books/legalbook.h"
-#include "reports/shared/books/observations.h"
+#include "reports/shared/legalbook.h"
+#include "reports/shared/observations.h"
 
 namespace RptBookLalurPartA {
 

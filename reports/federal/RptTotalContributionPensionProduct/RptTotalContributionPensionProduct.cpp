@@ -1,7 +1,7 @@
 // The employer contribution on gross revenue item by item: by document, or grouped by movement, CFOP and fiscal
 // classification, with totals of each company by both.
 #include "reports/federal/RptTotalContributionPensionProduct/contribution.h"
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptTotalContributionPensionProduct {
 

@@ -1,7 +1,7 @@
 // ICMS assessment book of Rio Grande do Sul, for establishments under the normal regime.
 #include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
-#include "reports/shared/books/hiddenshapes.h"
-#include "reports/shared/books/icmsassessment.h"
+#include "reports/icmsbooks/icmsassessment.h"
+#include "reports/shared/hiddenshapes.h"
 
 namespace RptBookAssessmentIcmsRS {
 

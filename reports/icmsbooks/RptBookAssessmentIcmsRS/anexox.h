@@ -1,7 +1,7 @@
 // The ICMS of a period by the day on which it is due, own tax and substitution tax apart: Anexo X of the book of RS.
 #pragma once
 
-#include "reports/shared/books/statetables.h"
+#include "reports/icmsbooks/statetables.h"
 
 namespace RptBookAssessmentIcmsRS {
 

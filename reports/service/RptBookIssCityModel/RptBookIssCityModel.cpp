@@ -1,8 +1,8 @@
 // ISS book in the layout of one city: for each closed period the movement of the establishment as contributor, with the
 // ISS that its customers withheld and the adjustments, and its movement as substitute.
 #include "reports/service/RptBookIssCityModel/movements.h"
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/books/servicebook.h"
+#include "reports/service/servicebook.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookIssCityModel {
 

@@ -2,7 +2,7 @@
 // ISS that its customers withheld, and the adjustments.
 #pragma once
 
-#include "reports/shared/books/withheldiss.h"
+#include "reports/service/withheldiss.h"
 
 namespace RptBookIssCityModel {
 

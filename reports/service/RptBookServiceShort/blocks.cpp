@@ -1,6 +1,6 @@
 // What follows the daily register.
 #include "reports/service/RptBookServiceShort/book.h"
-#include "reports/shared/blocks/columns.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookServiceShort {
 

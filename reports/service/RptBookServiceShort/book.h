@@ -3,7 +3,7 @@
 #pragma once
 
 #include "reports/service/RptBookServiceShort/services.h"
-#include "reports/shared/books/servicebook.h"
+#include "reports/service/servicebook.h"
 
 namespace RptBookServiceShort {
 

@@ -5,8 +5,8 @@
 //   form.cpp        the parameter form
 #pragma once
 
-#include "reports/shared/totals/substtribut.h"
-#include "reports/shared/totals/totaispornatureza.h"
+#include "reports/totals/naturetotals.h"
+#include "reports/totals/substitutiontax.h"
 
 namespace RptTotalTaxNature {
 

@@ -1,5 +1,5 @@
-#include "reports/shared/totals/sqlitecopy.h"
-#include "reports/shared/totals/stduplicada.h"
+#include "reports/shared/repeatedst.h"
+#include "reports/shared/sqlitecopy.h"
 #include "reports/totals/RptTotalTaxNature/RptTotalTaxNature.h"
 
 namespace RptTotalTaxNature {

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "platform/taxrules/cstlists.h"
-#include "reports/shared/totals/totaisporproduto.h"
+#include "reports/totals/producttotals.h"
 
 namespace RptTotalTaxProduct {
 

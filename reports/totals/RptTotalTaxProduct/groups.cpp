@@ -1,5 +1,5 @@
-#include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
+#include "reports/totals/productlines.h"
 
 namespace RptTotalTaxProduct {
 

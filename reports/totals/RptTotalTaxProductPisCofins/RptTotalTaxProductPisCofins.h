@@ -6,7 +6,7 @@
 //   totals.cpp      the totalizations of a movement
 #pragma once
 
-#include "reports/shared/totals/totaisporproduto.h"
+#include "reports/totals/producttotals.h"
 
 namespace RptTotalTaxProductPisCofins {
 

@@ -1,7 +1,7 @@
 #include "platform/taxrules/cstlists.h"
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/totals/productlines.h"
+#include "reports/shared/columns.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
+#include "reports/totals/productlines.h"
 
 namespace RptTotalTaxProductPisCofins {
 

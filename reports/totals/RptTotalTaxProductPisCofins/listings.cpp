@@ -1,6 +1,6 @@
-#include "reports/shared/blocks/columns.h"
-#include "reports/shared/totals/productlines.h"
+#include "reports/shared/columns.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
+#include "reports/totals/productlines.h"
 
 namespace RptTotalTaxProductPisCofins {
 

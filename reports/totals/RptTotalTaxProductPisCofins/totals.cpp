@@ -1,6 +1,6 @@
 #include "platform/taxrules/cstlists.h"
-#include "reports/shared/totals/productlines.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
+#include "reports/totals/productlines.h"
 
 namespace RptTotalTaxProductPisCofins {
 

@@ -1,0 +1,289 @@
+// Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
+// supplier, or document by document.
+#include "reports/shared/columns.h"
+#include "reports/shared/companywalk.h"
+
+namespace RptAcquisitionProductionFarm {
+
+struct TMapTotal {
+  MAP_FIELDS(CODIGOESTAB, CODIGOPESSOA, OPCAOTRIBPRODUTORRURAL)
+};
+
+constexpr TColuna kValores[] = {{"VALORCONTABIL", "RValorContabil"},
+                                {"VALORBRUTO", "RBaseFunRural"},
+                                {"CONTRIBPREVID", "RContribPrevid"},
+                                {"RAT", "RRat"},
+                                {"SENAR", "RSenar"}};
+constexpr TColuna kDocumento[] = {{"DATALCTOFIS", "RDataLctoFis", TForma::Texto},
+                                  {"NUMERONF", "RNumeroNF", TForma::Texto},
+                                  {"ESPECIENF", "REspecieNF", TForma::Texto},
+                                  {"SERIENF", "RSerieNF", TForma::Texto},
+                                  {"CHAVELCTOFISENT", "RChaveLctoFis", TForma::Texto}};
+
+// By INDAQUISICAO, from 1 on.
+constexpr const char* kIndicativos[] = {
+    "1 Aquisição de produtor rural pessoa física ou segurado especial em geral",
+    "2 Aquisição de produtor rural pessoa física ou segurado especial em geral por entidade executora do Programa de Aquisição de Alimentos - PAA",
+    "3 Aquisição de produtor rural pessoa jurídica por entidade executora do PAA",
+    "4 Aquisição de produtor rural pessoa física ou segurado especial em geral - Produção isenta (Lei 13.606/2018)",
+    "5 Aquisição de produtor rural pessoa física ou segurado especial em geral por entidade executora do PAA - Produção isenta (Lei 13.606/2018)",
+    "6 Aquisição de produtor rural pessoa jurídica por entidade executora do PAA - Produção isenta (Lei 13.606/2018)",
+    "7 Aquisição de produtor rural pessoa física ou segurado especial para fins de exportação"};
+
+constexpr int kTitulo = 8, kLinhaDocumento = 9, kTotal = 10;
+
+class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
+ public:
+  using TPercursoEmpresas::TPercursoEmpresas;
+  std::string Versao() const override { return "[versao: 21.4.0.0]"; }
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  enum { Detalhado = 1, Sintetico = 2 };             // FModelo
+  enum { PorFornecedor = 1, PorFilial = 2 };         // FQuebra
+  enum { Comercializacao = 1, FolhaPagamento = 2 };  // OPCAOTRIBPRODUTORRURAL
+
+  void LerParametros() override;
+  void AjustarColunas() const;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  void PrepararConsultas();
+  void CarregarEmpresa();
+
+  void ImprimirEmpresa() override;
+  void ImprimirOpcao(int opcao);
+  void ImprimirQuebra();
+  void ImprimirFornecedor();
+  void ImprimirIndicativos();
+  void ImprimirDocumentos(const TKeyValues& chave);
+  void ImprimirTotalQuebra();
+
+  std::string ValorQuebra() const { return (FQuebra == PorFilial ? FTotal.CODIGOESTAB : FTotal.CODIGOPESSOA).AsString(); }
+  // What the current totals row stands for.
+  TKeyValues Chave() const { return {FTotal.CODIGOPESSOA.Value(), FTotal.CODIGOESTAB.Value(), FTotal.OPCAOTRIBPRODUTORRURAL.Value()}; }
+  const std::string& NomePessoa(int codigo);
+
+  int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !VariosEstabs() ? nivel - 1 : nivel); }
+  void ImprimirTitulo(int nivel, std::string_view texto) const;
+  void ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const;
+  void ImprimirLinhaEmBranco() const;
+
+  TDateTime FDataInicial, FDataFinal;
+  int FModelo = 0, FQuebra = PorFornecedor;
+  bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
+  TConsulta cdsFilial, cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
+  TMapTotal FTotal = MapearFields<TMapTotal>(cdsTotal);
+  std::map<int, std::string> FDicPessoa;
+  std::optional<std::string> FOldValor;  // the break at work
+  std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
+  TSomaColunas FTotalQuebra{kValores}, FTotalGrupo{kValores}, FTotalPeriodo{kValores};
+};
+
+// --- Parameters ---
+
+void TRptAcquisitionProductionFarm::DoParamChange(TObject*, TnpqParamItem& item) {
+  if (SameText(item.Name(), "pModelo")) Relatorio().GetParams().EdEnabledField("pListarInfAdicional", RepParamInteger("pModelo") == Sintetico);
+}
+
+void TRptAcquisitionProductionFarm::LerParametros() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  FModelo = RepParamInteger("pModelo");
+  FQuebra = RepParamInteger("pQuebra") == PorFilial ? PorFilial : PorFornecedor;
+  FDetalharValoresIndicativo = RepParamBoolean("pDetalharValoresIndicativo");
+  FListarInfAdicional = RepParamBoolean("pListarInfAdicional");
+  if (!VariosEstabs() && FModelo == Sintetico) FQuebra = PorFilial;
+  if (!VariosEstabs() && FModelo == Detalhado) FQuebra = PorFornecedor;
+  FDicPessoa.clear();
+  AjustarColunas();
+  PrepararConsultas();
+}
+
+void TRptAcquisitionProductionFarm::AjustarColunas() const {
+  TnpqLabel numero = Relatorio().LabelByName("etiNrLcto");
+  const bool fornecedor = FModelo == Sintetico && FQuebra == PorFilial;
+  numero.SetVisible(fornecedor || FModelo == Detalhado);
+  if (numero.Visible()) {
+    numero.SetLeft(PosicaoNivel(fornecedor ? 1 : 0));
+    numero.SetWidth(fornecedor ? 60 : 45);
+    numero.SetAlignment(fornecedor ? TAlignment::Left : TAlignment::Right);
+    numero.SetCaption(fornecedor ? "Fornecedor" : "Nr Lcto");
+  }
+  Relatorio().LabelByName("etiPessoa").SetVisible(false);
+  MostrarObjetos({"etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF"}, FModelo == Detalhado);
+}
+
+// --- Data ---
+
+void TRptAcquisitionProductionFarm::PrepararConsultas() {
+  const std::string estab = RepParam("pCodigoEstab");
+  const std::string origem =
+      " from LCTOFISENTFUNRURAL LR"
+      " join LCTOFISENTFUNRURALAQUISICAO LA on LA.CODIGOEMPRESA = LR.CODIGOEMPRESA and LA.CHAVELCTOFISENT = LR.CHAVELCTOFISENT and LA.SEQ = LR.SEQ"
+      " join LCTOFISENT L on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISENT = LR.CHAVELCTOFISENT"
+      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS >= :pDataInicial and L.DATALCTOFIS <= :pDataFinal" +
+      FilterInterval("LR.CODIGOESTAB", estab, TInclusion::Codes) + FilterInterval("L.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
+  const std::string somas =
+      ", sum(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
+      " sum(LA.SENAR) SENAR";
+  const auto totalizar = [&](const std::string& colunas) { return "select " + colunas + somas + origem + " group by " + colunas; };
+  const std::string chave = "L.CODIGOPESSOA, LR.CODIGOESTAB, LR.OPCAOTRIBPRODUTORRURAL";
+  cdsTotal.SetSQL(totalizar(chave));
+  cdsTotalIndAquisicao.SetSQL(totalizar(chave + ", LR.INDAQUISICAO"));
+  cdsDocFiscal.SetSQL("select " + chave +
+                      ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
+                      " LA.CONTRIBPREVID, LA.RAT, LA.SENAR" +
+                      origem);
+  cdsFilial.SetSQL("select E.CODIGOESTAB, E.APELIDOESTAB, E.NOMEESTAB from ESTAB E where E.CODIGOEMPRESA = :pCodigoEmpresa" +
+                   FilterInterval("E.CODIGOESTAB", estab, TInclusion::Codes));
+
+  constexpr const char* kChave = "CODIGOPESSOA;CODIGOESTAB;OPCAOTRIBPRODUTORRURAL";
+  cdsTotal.SetIndexFieldNames(std::string("OPCAOTRIBPRODUTORRURAL;") +
+                              (FQuebra == PorFilial ? "CODIGOESTAB;CODIGOPESSOA" : "CODIGOPESSOA;CODIGOESTAB"));
+  cdsTotalIndAquisicao.SetIndexFieldNames(kChave);
+  cdsDocFiscal.SetIndexFieldNames(std::string(kChave) + (FDetalharValoresIndicativo ? ";INDAQUISICAO" : ""));
+  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
+}
+
+void TRptAcquisitionProductionFarm::CarregarEmpresa() {
+  cdsTotal.CancelRange();
+  for (TConsulta* consulta : {&cdsTotal, &cdsTotalIndAquisicao, &cdsDocFiscal}) consulta->Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
+  cdsFilial.Executar({FCodigoEmpresa});
+}
+
+const std::string& TRptAcquisitionProductionFarm::NomePessoa(int codigo) {
+  const auto [pessoa, nova] = FDicPessoa.try_emplace(codigo);
+  if (nova) pessoa->second = PegarValorCampo("PESSOA", "NOMEPESSOA", "CODIGOPESSOA = " + ValorParaSQL(codigo)).AsString();
+  return pessoa->second;
+}
+
+// --- A company ---
+
+void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
+  if (FModelo != Detalhado && FModelo != Sintetico) return;
+  CarregarEmpresa();
+  if (cdsTotal.IsEmpty()) return;
+  FTotalPeriodo.Zerar();
+  for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
+  if (FModelo == Sintetico && !VariosEstabs()) ImprimirLinhaEmBranco();
+  ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
+}
+
+void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
+  FOldValor.reset();
+  FTotalGrupo.Zerar();
+  cdsTotal.SetRange({opcao});
+  for (cdsTotal.First(); !cdsTotal.Eof();) {
+    ImprimirQuebra();
+    ImprimirFornecedor();
+    cdsTotal.Next();
+    ImprimirTotalQuebra();
+  }
+  if (FModelo == Sintetico && !FDetalharValoresIndicativo) ImprimirLinhaEmBranco();
+  ImprimirTotal(FTotalGrupo, 0, opcao == Comercializacao ? "***Totais Comercialização da Produção " : "***Totais Folha de Pagamento ");
+  ImprimirLinhaEmBranco();
+  FTotalPeriodo += FTotalGrupo;
+}
+
+// The heading of the break that the totals row begins, and the texts of the row itself.
+void TRptAcquisitionProductionFarm::ImprimirQuebra() {
+  const bool conhecida = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
+  const std::string apelido = conhecida ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = conhecida ? cdsFilial["NOMEESTAB"].AsString() : "";
+  const std::string filial = Format("%.4d  ", {FTotal.CODIGOESTAB.AsInteger()});
+  const std::string nome_pessoa = NomePessoa(FTotal.CODIGOPESSOA.AsInteger()), pessoa = FTotal.CODIGOPESSOA.AsString() + "  " + nome_pessoa;
+  const bool por_filial = FQuebra == PorFilial;
+  if (ValorQuebra() != FOldValor) {
+    FOldValor = ValorQuebra();
+    FTotalQuebra.Zerar();
+    FDescrTotal = "Total Filial: " + filial + apelido;
+    if (VariosEstabs() || !por_filial) {
+      QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
+      ImprimirTitulo(0, por_filial ? "Filial: " + filial + nome + " - " + apelido : "Fornecedor: " + pessoa);
+    }
+  }
+  FDescrSubQuebra = por_filial ? pessoa : FModelo == Sintetico ? nome_pessoa : filial + apelido;
+  FDescrSubTotal = por_filial ? nome_pessoa : filial + apelido;
+}
+
+// What the totals row stands for: its documents under a heading of their own, or a line.
+void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
+  const TSomaColunas valores(kValores, cdsTotal);
+  if (FModelo == Sintetico) {
+    if (!FListarInfAdicional) ImprimirTitulo(1, FDescrSubQuebra);
+    ImprimirTotal(valores, 1, FListarInfAdicional ? FDescrSubQuebra : "");
+    if (FDetalharValoresIndicativo) ImprimirIndicativos();
+    FTotalQuebra += valores;
+    FTotalGrupo += valores;
+    return;
+  }
+  const bool tem_sub_quebra = VariosEstabs() || FQuebra == PorFilial;
+  if (tem_sub_quebra) ImprimirTitulo(1, FDescrSubQuebra);
+  if (FDetalharValoresIndicativo) ImprimirIndicativos();
+  else ImprimirDocumentos(Chave());
+  if (tem_sub_quebra) ImprimirTotal(valores, 1, "Total " + FDescrSubTotal);
+}
+
+void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
+  cdsTotalIndAquisicao.SetRange(Chave());
+  for (cdsTotalIndAquisicao.First(); !cdsTotalIndAquisicao.Eof(); cdsTotalIndAquisicao.Next()) {
+    std::string texto = TextoPorNumero(kIndicativos, cdsTotalIndAquisicao["INDAQUISICAO"].AsInteger());
+    if (FModelo == Detalhado) {
+      ImprimirTitulo(3, texto);
+      TKeyValues chave = Chave();
+      chave.push_back(cdsTotalIndAquisicao["INDAQUISICAO"].Value());
+      ImprimirDocumentos(chave);
+      texto = "Total";
+    }
+    ImprimirTotal({kValores, cdsTotalIndAquisicao}, 3, texto);
+  }
+  ImprimirLinhaEmBranco();
+}
+
+void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
+  cdsDocFiscal.SetRange(chave);
+  for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
+    const TSomaColunas valores(kValores, cdsDocFiscal);
+    PreencherValores(*this, cdsDocFiscal, kDocumento);
+    MostrarValores(*this, valores.Valores());
+    RepPrintSection(kLinhaDocumento);
+    FTotalQuebra += valores;
+    FTotalGrupo += valores;
+  }
+}
+
+// Only establishments have totals: a supplier has those of its lines.
+void TRptAcquisitionProductionFarm::ImprimirTotalQuebra() {
+  const bool mudou = cdsTotal.Eof() || ValorQuebra() != FOldValor;
+  if (mudou && VariosEstabs() && FQuebra == PorFilial) {
+    ImprimirTotal(FTotalQuebra, 0, FDescrTotal);
+    ImprimirLinhaEmBranco();
+  } else if (FModelo == Detalhado) {
+    ImprimirLinhaEmBranco();
+  }
+}
+
+// --- Lines ---
+
+void TRptAcquisitionProductionFarm::ImprimirTitulo(int nivel, std::string_view texto) const {
+  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(nivel));
+  RepParam("RQuebra", texto);
+  RepPrintSection(kTitulo);
+}
+
+void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const {
+  Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
+  RepParam("RTotal", texto);
+  MostrarValores(*this, valores.Valores());
+  RepPrintSection(kTotal);
+}
+
+void TRptAcquisitionProductionFarm::ImprimirLinhaEmBranco() const {
+  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(0));
+  RepParam("RQuebra", "");
+  ImprimirSeCouber(kTitulo);
+}
+
+ReportClass<TRptAcquisitionProductionFarm> FClassDll;
+
+}  // namespace RptAcquisitionProductionFarm

@@ -1,0 +1,248 @@
+// Annex XVI of RS: the operations whose value is apportioned among municipalities, by kind, and what was stored under the
+// special regime.
+#include "platform/taxrules/cfoplists.h"
+#include "reports/assets/rsannex.h"
+#include "reports/shared/columns.h"
+
+namespace RptAnnexXVI {
+
+struct TMapSai {
+  MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, CODIGOMUNICIPIO, CODIGOCFOP, CDMODELO, SIGLAESTADO, VALORSERVICO, NOMEMUNIC)
+};
+struct TMapSaiDetalhe {
+  MAP_FIELDS(CHAVELCTOFISSAI, SIGLAESTADO, CODIGOMUNICIPIO, DATALCTOFIS, VALORSERVICO, NOMEMUNIC)
+};
+struct TMapDadosImp {
+  MAP_FIELDS(TipoNatureza, Descricao, Valor, Movimento)
+};
+
+constexpr TColuna kColunasOperacao[] = {{"Data", "pData", TForma::Texto},
+                                        {"UFOrigem", "pUFOrigem", TForma::Texto},
+                                        {"NomeMunicipio", "pNomeMunicipio", TForma::Texto},
+                                        {"Valor", "pValor"},
+                                        {"NotaFiscal", "pNotaFiscal", TForma::Texto},
+                                        {"CodigoMunicipio", "pCodigoMunic", TForma::Texto}};
+constexpr TColuna kColunasRegime[] = {{"DATALCTOFIS", "pData", TForma::Texto},
+                                      {"NOMEMUNIC", "pMunicipio", TForma::Texto},
+                                      {"CODIGOMUNICIPIO", "pCodigoMunic", TForma::Texto},
+                                      {"VALORSERVICO", "pValorServico"}};
+
+// The kinds of operation, with the CFOPs of their exits. Water is known by the model of its invoices.
+struct TNatureza {
+  int Tipo;
+  const char* Descricao;
+  std::span<const int> CFOPs;
+};
+constexpr int kAgua = 4, kVendas = 5;
+constexpr TNatureza kNaturezas[] = {{1, "Transporte", LstCFOPTransporteSai},
+                                    {2, "Energia Elétrica-Distribuição", LstCFOPEnergiaDistr},
+                                    {3, "Comunicação", LstCFOPComunicacao},
+                                    {kAgua, "Água", {}},
+                                    {kVendas, "Vendas fora do Estabelecimento", LstCFOPMunicSai},
+                                    {6, "Energia Elétrica-Geração", LstCFOPEnergiaGeracao}};
+
+constexpr int kTitulosOperacoes = 8, kOperacao = 9, kTotal = 10, kTitulosRegime = 11, kRegime = 12, kSeparador = 13, kTexto = 14, kBloco = 15,
+              kInicioRegime = 16;
+enum { Saida = 0, Entrada = 1 };  // Movimento
+
+const std::string kPeriodo =
+    " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim";
+
+class TRptAnnexXVI : public TAnexoRS {
+ public:
+  using TAnexoRS::TAnexoRS;
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+
+ private:
+  enum { SomenteRegime = 7, Todos = 8 };  // FTipoServico, beside the kinds of operation
+
+  void LerParametros() override;
+  void IniciarPagina() override { RepPrintSection(FPaginaRegime ? kTitulosRegime : kTitulosOperacoes); }
+  int SecaoRiscada() const override { return kTexto; }
+  bool ImprimirPeriodo() override;
+
+  std::string FiltroSaidas() const;
+  const TNatureza* NaturezaDaSaida() const;
+  void GuardarSaidas();
+  void GuardarEntradas();
+
+  void ImprimirOperacoes();
+  void IniciarNatureza(bool primeira) const;
+  void ImprimirRegimeEspecial();
+  void ImprimirTotal(Currency total) const;
+  void LimparParametros() const { RepParams({"pData", "pNotaFiscal", "pUFOrigem", "pNomeMunicipio", "pValor", "pTotal", "pCodigoMunic"}); }
+
+  TKeyValues Chave() const { return {FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicial, FPeriodo.Final}; }
+
+  int FTipoServico = 0;
+  bool FQuebrarPagina = false;
+  bool FPaginaRegime = false;  // new pages begin with the column titles of the special regime
+  TConsulta curSaidas;  // the exits that the user's choice takes in
+  TConsulta curSaidasDetalhe{
+      "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, L.CODIGOMUNIC CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
+      " from LCTOFISSAIDETMUNICIPIOORIGEM L join MUNICIPIO M on L.CODIGOMUNIC = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
+          kPeriodo + " and M.SIGLAESTADO = 'RS'",
+      "CHAVELCTOFISSAI"};
+  TConsulta curEntradas{
+      "select L.CHAVELCTOFISENT, L.DATALCTOFIS, D.VALORTOTAL, M.NOMEMUNIC, M.CODIGOMUNIC, M.SIGLAESTADO from LCTOFISENT L"
+      " join LCTOFISENTCFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB and L.CHAVELCTOFISENT = LC.CHAVELCTOFISENT"
+      " join LCTOFISENTDETMUNICIPIOORIGEM D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
+      " join MUNICIPIO M on M.CODIGOMUNIC = D.CODIGOMUNIC and M.SIGLAESTADO = D.SIGLAESTADO" +
+      kPeriodo + " and " + MontarFiltroCFOP(LstCFOPMunicEnt, "LC.CODIGOCFOP")};
+  TConsulta cdsRegimeEspecial{
+      "select L.DATALCTOFIS, L.VALORSERVICO, M.CODIGOESTAD CODIGOMUNICIPIO, M.NOMEMUNIC from TOTALICMSRSANEXOS L"
+      " left join MUNICIPIO M on L.CODIGOMUNICIPIO = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
+      kPeriodo + " and L.TIPOANEXO = 16 and L.CODIGONATUREZA = 9"};
+  TMapSai MapSai = MapearFields<TMapSai>(curSaidas);
+  TMapSaiDetalhe MapSaiDetalhe = MapearFields<TMapSaiDetalhe>(curSaidasDetalhe);
+  TnClientDataSet cdsDadosImp{{{"Data", ftDate},
+                               {"UFOrigem", ftString, 4},
+                               {"NotaFiscal", ftLargeint},
+                               {"NomeMunicipio", ftString, 20},
+                               {"CodigoMunicipio", ftInteger},
+                               {"TipoNatureza", ftInteger},
+                               {"Descricao", ftString, 50},
+                               {"Valor", ftCurrency},
+                               {"Movimento", ftInteger}}};
+  TMapDadosImp MapDadosImp = MapearFields<TMapDadosImp>(cdsDadosImp);
+};
+
+void TRptAnnexXVI::LerParametros() {
+  const int ordem = RepParamInteger("pOrdem");
+  FTipoServico = RepParamInteger("pTipoServico");
+  FQuebrarPagina = RepParamBoolean("pQuebra");
+  cdsDadosImp.SetIndexFieldNames(std::string("TipoNatureza;Movimento;") +
+                                 (ordem == 1 ? "Data" : ordem == 2 ? "NotaFiscal" : ordem == 3 ? "CodigoMunicipio" : ""));
+  curSaidas.SetSQL(
+      "select L.CHAVELCTOFISSAI, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.SIGLAESTADOORIGEM SIGLAESTADO,"
+      " LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
+      " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
+      " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
+      kPeriodo + FiltroSaidas());
+  cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
+}
+
+// --- Operations of a sub-period ---
+
+std::string TRptAnnexXVI::FiltroSaidas() const {
+  if (FTipoServico == kAgua) return " and L.CDMODELO = '29'";
+  for (const TNatureza& natureza : kNaturezas)
+    if (natureza.Tipo == FTipoServico) return " and " + MontarFiltroCFOP(natureza.CFOPs, "LC.CODIGOCFOP");
+  return "";
+}
+
+// Null for an exit that isn't apportioned. The nature of operation tells more than the invoice's model.
+const TNatureza* TRptAnnexXVI::NaturezaDaSaida() const {
+  const std::string cfop = MapSai.CODIGOCFOP.AsString();
+  for (const TNatureza& natureza : kNaturezas)
+    if (EhCFOPDaLista(cfop, natureza.CFOPs)) return &natureza;
+  return MapSai.CDMODELO.AsString() == "29" ? &kNaturezas[kAgua - 1] : nullptr;
+}
+
+// A row for each municipality of an exit, or for that of the exit itself.
+void TRptAnnexXVI::GuardarSaidas() {
+  curSaidas.Executar(Chave());
+  curSaidasDetalhe.Executar(Chave());
+  for (curSaidas.First(); !curSaidas.Eof(); curSaidas.Next()) {
+    const TNatureza* natureza = NaturezaDaSaida();
+    if (!natureza) continue;
+    const TMapSai& saida = MapSai;
+    const auto guardar = [&](const auto& linha, const TField& codigo, const TField& nome) {
+      cdsDadosImp.AppendRecord({linha.DATALCTOFIS.Value(), linha.SIGLAESTADO.Value(), saida.CHAVELCTOFISSAI.Value(), nome.Value(), codigo.Value(),
+                                natureza->Tipo, natureza->Descricao, linha.VALORSERVICO.Value(), Saida});
+    };
+    curSaidasDetalhe.SetRange({saida.CHAVELCTOFISSAI.Value()});
+    if (curSaidasDetalhe.IsEmpty() && !saida.CODIGOMUNICIPIO.IsNull()) guardar(saida, saida.CODIGOMUNICIPIO, saida.NOMEMUNIC);
+    for (curSaidasDetalhe.First(); !curSaidasDetalhe.Eof(); curSaidasDetalhe.Next())
+      guardar(MapSaiDetalhe, MapSaiDetalhe.CODIGOMUNICIPIO, MapSaiDetalhe.NOMEMUNIC);
+  }
+}
+
+void TRptAnnexXVI::GuardarEntradas() {
+  curEntradas.Executar(Chave());
+  for (curEntradas.First(); !curEntradas.Eof(); curEntradas.Next())
+    cdsDadosImp.AppendRecord({curEntradas["DATALCTOFIS"].Value(), curEntradas["SIGLAESTADO"].Value(), curEntradas["CHAVELCTOFISENT"].Value(),
+                              curEntradas["NOMEMUNIC"].Value(), curEntradas["CODIGOMUNIC"].Value(), kVendas, kNaturezas[kVendas - 1].Descricao,
+                              curEntradas["VALORTOTAL"].Value(), Entrada});
+}
+
+// --- Print ---
+
+bool TRptAnnexXVI::ImprimirPeriodo() {
+  FPaginaRegime = false;
+  LimparParametros();
+  cdsDadosImp.EmptyDataSet();
+  if (FTipoServico != SomenteRegime) GuardarSaidas();
+  if (FTipoServico == kVendas || FTipoServico == Todos) GuardarEntradas();
+  const bool listar_regime = FTipoServico == SomenteRegime || FTipoServico == Todos;
+  if (listar_regime) cdsRegimeEspecial.Executar(Chave());
+  const bool tem_regime = listar_regime && !cdsRegimeEspecial.IsEmpty();
+  if (!cdsDadosImp.IsEmpty()) ImprimirOperacoes();
+  if (tem_regime) ImprimirRegimeEspecial();
+  return tem_regime || !cdsDadosImp.IsEmpty();
+}
+
+// By kind, and sales outside the establishment by direction. Their total follows where the direction changes.
+void TRptAnnexXVI::ImprimirOperacoes() {
+  Currency subtotal, total;
+  std::optional<int> natureza, movimento;  // of the line before
+  RepPrintSection(kSeparador);
+  for (cdsDadosImp.First(); !cdsDadosImp.Eof(); cdsDadosImp.Next()) {
+    const bool nova_natureza = MapDadosImp.TipoNatureza.AsInteger() != natureza;
+    const bool novo_movimento = MapDadosImp.Movimento.AsInteger() != movimento;
+    LimparParametros();
+    if (nova_natureza) {
+      if (natureza) ImprimirTotal(std::exchange(subtotal, {}));
+      IniciarNatureza(!natureza);
+    }
+    natureza = MapDadosImp.TipoNatureza.AsInteger();
+    if (natureza == kVendas && (nova_natureza || novo_movimento)) {
+      if (movimento && novo_movimento) ImprimirTotal(std::exchange(subtotal, {}));
+      RepParam("pDescricao", MapDadosImp.Movimento.AsInteger() == Entrada ? "Movimento Entradas" : "Movimento Saídas");
+      RepPrintSection(kTexto);
+    }
+    movimento = MapDadosImp.Movimento.AsInteger();
+    PreencherValores(*this, cdsDadosImp, kColunasOperacao);
+    RepPrintSection(kOperacao);
+    subtotal += MapDadosImp.Valor.AsCurrency();
+    total += MapDadosImp.Valor.AsCurrency();
+  }
+  ImprimirTotal(total);
+  if (FQuebrarPagina) RepEndOfPage(true);
+}
+
+void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
+  if (!primeira) {
+    if (FQuebrarPagina) RepEndOfPage(true);
+    QuebrarSeNaoCouber({{kSeparador}, {kBloco}, {kTexto}, {kOperacao}});
+    RepPrintSection(kSeparador);
+  }
+  RepParam("pTipoNatureza", MapDadosImp.Descricao.AsString());
+  RepPrintSection(kBloco);
+}
+
+void TRptAnnexXVI::ImprimirRegimeEspecial() {
+  FPaginaRegime = true;
+  RepParam("pTipoNatureza", "Regime Especial");
+  QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
+  if (!Relatorio().FimPaginaPendente()) RepPrintSections({kInicioRegime, kSeparador, kTitulosRegime});
+  RepPrintSection(kBloco);
+  Currency total;
+  for (cdsRegimeEspecial.First(); !cdsRegimeEspecial.Eof(); cdsRegimeEspecial.Next()) {
+    LimparParametros();
+    PreencherValores(*this, cdsRegimeEspecial, kColunasRegime);
+    RepPrintSection(kRegime);
+    total += cdsRegimeEspecial["VALORSERVICO"].AsCurrency();
+  }
+  ImprimirTotal(total);
+}
+
+void TRptAnnexXVI::ImprimirTotal(Currency total) const {
+  RepParam("pTotal", Dinheiro(total));
+  RepPrintSection(kTotal);
+  RepParam("pTotal", "");
+}
+
+ReportClass<TRptAnnexXVI> FClassDll;
+
+}  // namespace RptAnnexXVI

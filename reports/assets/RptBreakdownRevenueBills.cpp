@@ -1,0 +1,249 @@
+// What was received on trade bills, for PIS and COFINS on cash basis: each receipt with its share of the invoice's IPI,
+// substitution tax, discount and tax base.
+#include "platform/taxrules/cstlists.h"
+#include "reports/shared/bills.h"
+
+namespace RptBreakdownRevenueBills {
+
+struct Tmap {
+  MAP_FIELDS(CodigoEmpresa, NomeEmpresa, DataLctoFis, IndTitulo, Descricao, DataVencimento, CodigoCfop, DescrCfop, NumeroDuplicataSai,
+             NumeroParcela, DataPgto, CdSituaTribut, ValorContabil, ValorPago, ValorParcela, ValorIpi, ValorSubtribut, ValorDesconto,
+             BaseCalculoPisCofins)
+};
+
+constexpr int kGrupo = 8, kRecebimento = 9, kTotal = 10, kSeparador = 11;
+
+// The summed columns, in the order in which lines and totals show them.
+constexpr const char* kValores[] = {"VALORCONTABIL", "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
+                                    "BASECALCULOPISCOFINS", "VALORPAGO"};
+
+class TRptBreakdownRevenueBills : public TnrwBaseDll {
+ public:
+  using TnrwBaseDll::TnrwBaseDll;
+  std::string Versao() const override { return "[versao: 1.0.0.0]"; }
+  void ImprimirInterno() override;
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ private:
+  // A grouping that the user can choose.
+  struct TGrupo {
+    const char* Codigo;
+    const char* Coluna;
+    const char* Total;
+    std::string (TRptBreakdownRevenueBills::*Titulo)() const;
+  };
+  static const TGrupo kGrupos[];  // the first one stands outermost
+
+  void AcompanharAgrupamento() const;
+  void CarregarDados();
+  std::string Filtro() const;
+  void ConfigurarQuebra(TnQuebra& quebra);
+
+  void ImprimirTitulo(const std::string& texto, int nivel);
+  void ImprimirRecebimento() const;
+  void ImprimirTotal(const TQuebraTotal& total) const;
+  void ImprimirLinhaEmBranco() const;
+
+  std::string TituloVencimento() const { return "Vencimento: " + FMap.DataVencimento.AsString(); }
+  std::string TituloRecebimento() const { return "Recebimento: " + FMap.DataPgto.AsString(); }
+  std::string TituloNatureza() const { return "Natureza: " + FormatarCFOP(FMap.CodigoCfop.AsString()) + " - " + FMap.DescrCfop.AsString(); }
+  std::string TituloSituacao() const { return "Situação Tributária: " + TextoCST(LstCSTCxPIS, DoisDigitos(FMap.CdSituaTribut)); }
+  std::string TituloTitulo() const { return "Título de Crédito: " + DoisDigitos(FMap.IndTitulo) + " - " + FMap.Descricao.AsString(); }
+  static std::string DoisDigitos(const TField& codigo) { return PreencherEsquerda(codigo.AsString(), 2, "0"); }
+
+  TDateTime FDataInicial, FDataFinal;
+  bool FGerarPorDataReceb = false;
+  int FNiveis = 0;  // of groups with titles
+  bool FImprimirLinhaSeparador = false;
+  TnClientDataSet CdsDado;
+  Tmap FMap = MapearFields<Tmap>(CdsDado);
+};
+
+const TRptBreakdownRevenueBills::TGrupo TRptBreakdownRevenueBills::kGrupos[] = {
+    {"1", "DATAVENCIMENTO", "Total do Vencimento", &TRptBreakdownRevenueBills::TituloVencimento},
+    {"4", "DATAPGTO", "Total do Recebimento", &TRptBreakdownRevenueBills::TituloRecebimento},
+    {"2", "CODIGOCFOP", "Total da Natureza", &TRptBreakdownRevenueBills::TituloNatureza},
+    {"3", "CDSITUATRIBUT", "Total da Situação Tributária", &TRptBreakdownRevenueBills::TituloSituacao},
+    {"5", "INDTITULO", "Total do Título de Crédito", &TRptBreakdownRevenueBills::TituloTitulo}};
+
+// --- Parameter form ---
+
+void TRptBreakdownRevenueBills::DoParamChange(TObject*, TnpqParamItem& item) {
+  const bool por_recebimento = SameText(item.Name(), "pGerarPorDataReceb");
+  if (!por_recebimento && !SameText(item.Name(), "pAgrupar")) return;
+  TnFraControle agrupar = Relatorio().GetParams().EdFindFieldControl("pAgrupar");
+  if (por_recebimento && agrupar.Count() > 1) {
+    // Of both dates, the one that the period applies to can be grouped by.
+    const int data = item.GetAsString() == "1" ? 1 : 0;
+    for (const int opcao : {0, 1}) {
+      agrupar.SetItemEnabled(opcao, opcao == data);
+      agrupar.SetChecked(opcao, opcao == data);
+    }
+  }
+  AcompanharAgrupamento();
+}
+
+// Only groups that print can end their page.
+void TRptBreakdownRevenueBills::AcompanharAgrupamento() const {
+  const TnFraControle agrupar = Relatorio().GetParams().EdFindFieldControl("pAgrupar");
+  TnFraControle quebrar = Relatorio().GetParams().EdFindFieldControl("pQuebrarPagina");
+  for (int opcao = 0; opcao < std::min(agrupar.Count(), quebrar.Count()); ++opcao) {
+    quebrar.SetItemEnabled(opcao, agrupar.GetChecked(opcao));
+    quebrar.SetChecked(opcao, agrupar.GetChecked(opcao));
+  }
+}
+
+// --- Print ---
+
+void TRptBreakdownRevenueBills::ImprimirInterno() {
+  if (DataSetSelecao().IsEmpty()) return;
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  FGerarPorDataReceb = RepParamBoolean("pGerarPorDataReceb");
+  RepParam("pCabVencReceb", FGerarPorDataReceb ? "Recebimento" : "Vencimento");
+
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {12, 12}});
+  cabecalho.Executar(RepParamInteger("pCodigoEmpresa"));
+  CarregarDados();
+  if (CdsDado.IsEmpty()) return RepPrintSection(kSeparador);
+
+  TnQuebra quebra(CdsDado);
+  ConfigurarQuebra(quebra);
+  int empresa = 0;
+  for (CdsDado.First(); !CdsDado.Eof(); CdsDado.Next()) {
+    if (FMap.CodigoEmpresa.AsInteger() != empresa) cabecalho.Executar(empresa = FMap.CodigoEmpresa.AsInteger());
+    quebra.IniciarBloco();
+    ImprimirRecebimento();
+    quebra.FinalizarBloco();
+    Relatorio().CSLShowProgress(CdsDado);
+  }
+}
+
+// A row for each receipt, nature of operation and tax situation. Shares are taken as floating numbers: with those of
+// large invoices, exact ones would have more digits than the database can hold. The tax base of a situation is that
+// of the whole invoice, divided among the products that have it. Each row has its sums in PCC and DP: they are left joins
+// so that the database looks them up by their keys, and doesn't pair them all.
+void TRptBreakdownRevenueBills::CarregarDados() {
+  const std::string situacao = "coalesce(PC.CDSITUATRIBUTPIS, PC.CDSITUATRIBUTCOFINS)";
+  const std::string colunas =
+      "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, CF.CODIGOCFOP, CF.DESCRCFOP,"
+      " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " + situacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
+  const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
+    return ", cast(sum(" + valor + " * (cast(" + recebido + " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(15,2)) " + nome;
+  };
+  // By all columns; equal receipts of one instalment and day are told apart by their keys.
+  const std::string agrupar = "1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, L.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ";
+  CdsDado = ExecutarSQL(
+      "select " + colunas + proporcional("LP.VALORIPI", "DPP.VALORPAGO", "VALORIPI") +
+          proporcional("LP.VALORSUBTRIBUT", "DPP.VALORPAGO", "VALORSUBTRIBUT") + proporcional("LP.VALORDESCONTO", "DPP.VALORPAGO", "VALORDESCONTO") +
+          proporcional("PCC.BASECALCULOPISCOFINS / PCC.PRODUTOS", "DPP.VALORPAGO + coalesce(DPP.VALORDESCONTO, 0)", "BASECALCULOPISCOFINS") +
+          " from LCTOFISSAI L"
+          " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+          " join LCTOFISSAIPISCOFINS PC on PC.CODIGOEMPRESA = L.CODIGOEMPRESA and PC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+          " and PC.CODIGOESTAB = L.CODIGOESTAB and PC.SEQ = LP.SEQ"
+          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, coalesce(CDSITUATRIBUTPIS, CDSITUATRIBUTCOFINS) CDSITUATRIBUT,"
+          " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
+          " from LCTOFISSAIPISCOFINS group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
+          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT = " + situacao +
+          " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+          " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
+          " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+          " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
+          " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
+          " join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
+          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
+          " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
+          " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+          " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
+          " join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
+          " where " + Filtro() + " and " + situacao + " is not null and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
+          " between :DATAINICIAL and :DATAFINAL group by " + agrupar,
+      {FDataInicial, FDataFinal});
+}
+
+std::string TRptBreakdownRevenueBills::Filtro() const {
+  const std::string titulo = Trim(RepParam("pTituloCredito")), cst = Trim(RepParam("pCst"));
+  return FilterInterval("L.CODIGOEMPRESA", RepParam("pCodigoEmpresa"), TInclusion::Codes, false) +
+         FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
+         FilterInterval("CF.CODIGOCFOP", RepParam("pCfop"), TInclusion::Codes) +
+         FilterInterval("DPP.NUMERODUPLICATASAI", FiltroNumeroDuplicata(RepParam("pNumeroDuplicata")), TInclusion::Texts) +
+         FilterInterval("DPP.NUMEROPARCELA", RepParam("pNumeroParcela"), TInclusion::Texts) +
+         (titulo.empty() ? "" : " and D.INDTITULO = " + ValorParaSQL(titulo)) +
+         (cst.empty() ? ""
+                      : " and (" + FilterInterval("PC.CDSITUATRIBUTPIS", cst, TInclusion::Codes, false) + " or " +
+                            FilterInterval("PC.CDSITUATRIBUTCOFINS", cst, TInclusion::Codes, false) + ")");
+}
+
+// --- Groups ---
+
+void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
+  FImprimirLinhaSeparador = false;
+  FNiveis = 0;
+  quebra.OnCabecalho = [this](const std::string& texto, int nivel) {
+    if (nivel > 0) ImprimirTitulo(texto, nivel);
+  };
+  quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
+  for (const auto coluna : kValores) quebra.AddTotalizador(CdsDado[coluna]);
+
+  // The next company begins a page, under its own header.
+  quebra.AddQuebra("Total Geral", FMap.CodigoEmpresa, TnQuebra::SemTexto);
+  quebra.SetFieldQuebraPagina(FMap.CodigoEmpresa);
+  const TStrings agrupar = StrToStrArray(Trim(RepParam("pAgrupar"))), quebrar = StrToStrArray(Trim(RepParam("pQuebrarPagina")));
+  std::string ordem = "CODIGOEMPRESA";
+  for (const TGrupo& grupo : kGrupos) {
+    if (!InStrArray(grupo.Codigo, agrupar)) continue;
+    const TField coluna = CdsDado[grupo.Coluna];
+    ordem += std::string(";") + grupo.Coluna;
+    quebra.AddQuebra(grupo.Total, coluna, [this, titulo = grupo.Titulo] { return (this->*titulo)(); });
+    if (InStrArray(grupo.Codigo, quebrar)) quebra.SetFieldQuebraPagina(coluna);
+    ++FNiveis;
+  }
+  CdsDado.SetIndexFieldNames(FNiveis > 0 ? ordem : ordem + ";DATAVENCIMENTO;CODIGOCFOP;CDSITUATRIBUT");
+}
+
+// A title stays with those inside it and with the first receipt.
+void TRptBreakdownRevenueBills::ImprimirTitulo(const std::string& texto, int nivel) {
+  if (nivel == 1 && FImprimirLinhaSeparador) {
+    ImprimirSeCouber(kSeparador);
+    ImprimirLinhaEmBranco();
+  }
+  FImprimirLinhaSeparador = true;
+  QuebrarSeNaoCouber({{kGrupo, FNiveis - nivel + 1}, {kRecebimento, 2}}, kSeparador);
+  RepParam("RTexto", StringOfChar(" ", nivel) + texto);
+  RepPrintSection(kGrupo);
+}
+
+void TRptBreakdownRevenueBills::ImprimirRecebimento() const {
+  RepParam("R1", FMap.DataLctoFis.AsString());
+  RepParam("R2", FormatarCFOP(FMap.CodigoCfop.AsString()));
+  RepParam("R3", Trim(FMap.NumeroDuplicataSai.AsString()) + " \\ " + FMap.NumeroParcela.AsString());
+  RepParam("R4", (FGerarPorDataReceb ? FMap.DataPgto : FMap.DataVencimento).AsString());
+  RepParam("R5", DoisDigitos(FMap.CdSituaTribut));
+  int coluna = 6;
+  for (const auto valor : kValores) RepParam("R" + IntToStr(coluna++), Dinheiro(CdsDado[valor].AsFloat()));
+  RepParam("R13", DoisDigitos(FMap.IndTitulo));
+  QuebrarSeNaoCouber({{kRecebimento, 2}}, kSeparador);
+  RepPrintSection(kRecebimento);
+}
+
+void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
+  QuebrarSeNaoCouber({{kTotal, 2}}, kSeparador);
+  if (total.Nivel == 0) ImprimirLinhaEmBranco();
+  RepParam("R0", total.Titulo);
+  int coluna = 1;
+  for (const double soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
+  RepPrintSection(kTotal);
+  if (!total.QuebraPagina) return;
+  ImprimirSeCouber(kSeparador);
+  RepEndOfPage(true);
+}
+
+void TRptBreakdownRevenueBills::ImprimirLinhaEmBranco() const {
+  RepParam("RTexto", "");
+  ImprimirSeCouber(kGrupo);
+}
+
+ReportClass<TRptBreakdownRevenueBills> FClassDll;
+
+}  // namespace RptBreakdownRevenueBills

@@ -1,0 +1,66 @@
+// The lines of a document in a register: the first one shows the document, those below it further taxes. The
+// party's data and the complementary history run down beside the taxes, and on by themselves when they are longer.
+#pragma once
+
+#include <deque>
+#include <span>
+
+#include "reports/books/fiscalrows.h"
+
+class TLinhaDocumento {
+ public:
+  static constexpr int kPrimeira = 9, kSeguinte = 10;  // sections
+
+  // What wraps to the label of the texts: the history alone, or with it the party's data above it.
+  enum class TQuebra { Historico, PessoaEHistorico };
+
+  // `valores` are the report values of a line.
+  TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores, TQuebra quebra = TQuebra::Historico)
+      : livro_(livro), valores_(valores), quebra_(quebra) {}
+
+  // Reads layout and choices from the report's parameters.
+  void LerParametros();
+
+  // Empties all values of a line.
+  void Limpar() const;
+  // Date, number, series and state of a posting.
+  void Preencher(const TMapLancamento& lancamento) const;
+
+  // The next line is the first one of this posting's document. Party and history run down beside it, or the party
+  // alone.
+  void IniciarDocumento(const TMapLancamento& lancamento);
+  void IniciarSemHistorico(const TMapLancamento& lancamento);
+  // Adds a text below the document, or one that wraps to its label.
+  void Acrescentar(std::string texto) { detalhes_.push_back(std::move(texto)); }
+  void AcrescentarQuebrado(const std::string& texto);
+  // Prints a line with the values as they stand; true when it was the document's first.
+  bool Imprimir();
+  // Prints the texts that are left, line by line.
+  bool TemPendentes() const { return !detalhes_.empty() || !historico_.empty(); }
+  void ImprimirPendente();
+  void ImprimirPendentes() {
+    while (TemPendentes()) ImprimirPendente();
+  }
+
+  // Prints a line that shows only this text; without one, a blank line.
+  void ImprimirTexto(std::string_view texto = {}) const;
+  // The same with a total's base and tax.
+  void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
+
+  // Nothing stands above the next document that a rule would divide it from.
+  void IniciarPagina() { documento_acima_ = false; }
+
+ protected:
+  const TnrwBaseDll& livro_;
+
+ private:
+  static std::string Retirar(std::deque<std::string>& textos);
+  std::deque<std::string> Quebrar(const TStrings& linhas, const char* rotulo) const;
+
+  std::span<const char* const> valores_;
+  TQuebra quebra_;
+  bool paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
+  std::deque<std::string> detalhes_, historico_;
+  bool novo_documento_ = false;
+  bool documento_acima_ = false;
+};

@@ -1,0 +1,74 @@
+#include "reports/books/entrybook.h"
+
+TLivroEntradas::TLivroEntradas(TnrwReport& report, TConfigRegistro config, std::initializer_list<const char*> linhas_resumo)
+    : TLivroRegistro(report, std::move(config)), FLinhasResumo(linhas_resumo) {}
+
+void TLivroEntradas::LerParametros() {
+  TLivroRegistro::LerParametros();
+  RepParam("pAno", YearOf(FDataInicial));
+  PedirLancamentos({"pEntrada", "pListarICMS", "pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl"});
+}
+
+// --- One establishment ---
+
+void TLivroEntradas::IniciarEstab() {
+  cdsEntrada.SetFilter("");
+  cdsEntrada.SetIndexFieldNames("");
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  AtribuirDadosEstab();
+  RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());  // these registers name the company
+}
+
+void TLivroEntradas::FinalizarEstab() {
+  if (!RepParamBoolean("pListarEmitentes")) return;
+  TnClientDataSet emitentes = TBlocosEntradas::LerEmitentes(Chave({FDataInicial, FDataFinal}));
+  if (emitentes.IsEmpty()) return;
+  RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
+  RepParam("pDataPeriodoFim", DateToStr(FDataFinal));
+  IniciarBloco(TBlocoRegistro::Emitentes);
+  Blocos().ImprimirEmitentes(emitentes);
+}
+
+// --- One period ---
+
+void TLivroEntradas::ImprimirPeriodo() {
+  constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
+  cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
+  if (cdsEntrada.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  else ImprimirMovimento();
+  ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
+  if (FEstab.SiglaEstado.AsString() != "GO") return;
+  TnClientDataSet operacoes = TBlocosEntradas::LerOperacoesGO(Chave(FPeriodo.Apurado));
+  if (operacoes.IsEmpty()) return;
+  IniciarBloco(TBlocoRegistro::OperacoesGO);
+  Blocos().ImprimirOperacoesGO(operacoes);
+}
+
+std::string TLivroEntradas::Complementares() const {
+  return RepParamBoolean("pImprimirComplementar") ? FiltroComplementares(FEstab.SiglaEstado.AsString()) : "";
+}
+
+void TLivroEntradas::ImprimirComplementares(TListagemOperacoes& listagem) {
+  if (!RepParamBoolean("pImprimirComplementar")) return;
+  if (FiltrarPeriodo(listagem.Lancamentos())) {
+    IniciarBloco(TBlocoRegistro::Documentos);
+    listagem.Imprimir();
+  }
+  TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo));
+  if (!anexos.IsEmpty()) Blocos().ImprimirAnexosRS(anexos);
+}
+
+// --- Pages ---
+
+void TLivroEntradas::ImprimirTitulos() {
+  constexpr int kTitulosDocumentos = 8, kTitulosObservacoes = 15;
+  switch (FBloco) {
+    case TBlocoRegistro::Documentos: return RepPrintSection(kTitulosDocumentos);
+    case TBlocoRegistro::Resumos: return ImprimirTitulosResumo(FLinhasResumo);
+    case TBlocoRegistro::OperacoesGO: return Blocos().ImprimirTitulosGO();
+    case TBlocoRegistro::Observacoes:
+      if (ModoGrafico()) RepPrintSection(kTitulosObservacoes);
+      return;
+    case TBlocoRegistro::Emitentes: return;
+  }
+}

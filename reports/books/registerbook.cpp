@@ -1,0 +1,134 @@
+#include "reports/books/registerbook.h"
+
+#include "reports/shared/hiddenshapes.h"
+
+TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
+    : TLivroFiscal(report, {.TipoLivro = config.TipoLivro,
+                            .PaginaRiscada = config.PaginaRiscada,
+                            .PerguntarNaNuvem = false,
+                            .ErroDatas = "A Data Inicial deve ser menor que a Data Final!",
+                            .CortarFim = true,
+                            .TermoPaisagem = true}),
+      FRegistro(std::move(config)) {}
+
+void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
+  TLivroFiscal::DepoisConfigurar(parent);
+  if (FRegistro.AjustesGrafico.empty()) return;
+  FConfigurarPagina.emplace(Relatorio().OnPageSetup, [this] {
+    AjustarPagina(Relatorio(), Paisagem(), FRegistro.SempreCarta, ModoGrafico() ? FRegistro.AjustesGrafico : FRegistro.AjustesTexto);
+  });
+}
+
+void TLivroRegistro::ImprimirInterno() {
+  nDMConexao().CommitRO();  // sees what others have stored since
+  TLivroFiscal::ImprimirInterno();
+}
+
+void TLivroRegistro::LerParametros() {
+  if (!FRelatorioComposto) {
+    if (*FRegistro.Titulo) RepParam("pTitulo", FRegistro.Titulo);
+    RepParam("pTipoLivro", FConfig.TipoLivro);
+  }
+  TPaginaRiscada& riscada = FConfig.PaginaRiscada = FRegistro.PaginaRiscada;
+  if (!ModoGrafico()) riscada.Fim = 0;
+  if (!Paisagem()) return;
+  riscada.Linhas = 15;
+  riscada.Passo = 4;
+}
+
+void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
+  FBloco = TBlocoRegistro::Documentos;  // a reserved back can follow another block
+  const TFormasOcultas ocultas(*this, Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato);
+  TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
+
+bool TLivroRegistro::IniciarPeriodo() {
+  FBloco = TBlocoRegistro::Documentos;
+  return true;
+}
+
+// --- The provider's postings ---
+
+void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas) {
+  for (const char* lista : listas) FDMFisco.SetParam(lista, 1);
+  constexpr std::pair<const char*, const char*> kPedidos[] = {
+      {"pTotalEstado", "pTotaisEstado"}, {"pTotalCFOP", "pTotaisNatureza"}, {"pListarDadosPessoa", "pImprimirDadosPessoa"}};
+  for (const auto& [do_provedor, do_livro] : kPedidos) FDMFisco.SetParam(do_provedor, RepParamBoolean(do_livro) ? 1 : 0);
+  FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
+}
+
+std::string TLivroRegistro::NoPeriodo() const {
+  return "DataLctoFis >= " + ValorParaFiltro(FPeriodo.Apurado.Inicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.Apurado.Final);
+}
+
+bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
+  linhas.SetFilter(NoPeriodo());
+  return !linhas.IsEmpty();
+}
+
+void TLivroRegistro::SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem,
+                                        const std::string& listados) {
+  const std::string substituicao = "TipoImposto = 13 and " + documentos;
+  if (!listados.empty()) {
+    lancamentos.SetFilter(substituicao);
+    JuntarSubstituicao(lancamentos, true);  // the listing tells operations apart
+    lancamentos.SetFilter(listados);
+    listagem.Separar(lancamentos, FDMFisco.FindComponent("cdsOperacaoFis"));
+  }
+  lancamentos.SetFilter(substituicao);
+  JuntarSubstituicao(lancamentos);
+}
+
+bool TLivroRegistro::DeduzProdutosDoICMS() const {
+  return TnOpcaoFiscal("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final).AsBoolean("DetalharIPIProduto");
+}
+
+TPedidoMovimentoIPI TLivroRegistro::PedidoMovimentoIPI() const {
+  return {.CodigoEmpresa = FCodigoEmpresa,
+          .CodigoEstab = FCodigoEstab,
+          .DataInicial = FPeriodo.Ativo.Inicial,
+          .DataFinal = FPeriodo.Ativo.Final,
+          .QuebrarPorAliquota = true};
+}
+
+// --- Blocks ---
+
+void TLivroRegistro::IniciarBloco(TBlocoRegistro bloco) {
+  RepEndOfPage(true);
+  FBloco = bloco;
+}
+
+void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
+  TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
+  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+    IniciarBloco(TBlocoRegistro::Resumos);
+    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
+    resumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
+  }
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+    IniciarBloco(TBlocoRegistro::Resumos);
+    RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
+    resumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
+  }
+}
+
+void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
+  if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
+  FBloco = TBlocoRegistro::Observacoes;
+  // Never the title alone, nor twice: in the graphic layout a new page begins with it.
+  QuebrarSeNaoCouber({{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
+  if (!ModoGrafico() || !Relatorio().FimPaginaPendente()) RepPrintSection(secao_titulo);
+  observacoes.Imprimir();
+}
+
+void TLivroRegistro::ImprimirTitulosResumo(const std::vector<const char*>& linhas) const {
+  const auto mostrar_linhas = [&](bool mostrar) {
+    if (!ModoGrafico()) return;
+    MostrarObjetos(linhas, mostrar);
+  };
+  mostrar_linhas(true);
+  RepPrintSection(TResumos::kTitulos);
+  mostrar_linhas(false);
+}

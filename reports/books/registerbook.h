@@ -1,0 +1,74 @@
+// A register of documents: a legal book over calendar periods whose page can lie in landscape, printed on its own
+// or inside a composite book, which then gives its title and book type. Its postings and their sums come from one
+// data provider.
+//
+// The other classes here print what stands in it: TLinhaDocumento the lines of a document, TTotaisDocumentos the totals
+// under them, TResumos the monthly summaries, TListagemOperacoes the postings that are listed apart, TBlocosEntradas what
+// follows in entries alone. TDetalheIPI knows the IPI within the amounts. Registers of entries alone start from TLivroEntradas.
+#pragma once
+
+#include "reports/books/ipi/ipimovement.h"
+#include "reports/books/operationlisting.h"
+#include "reports/books/pagesetup.h"
+#include "reports/books/summaries.h"
+#include "reports/shared/legalbook.h"
+#include "reports/shared/observations.h"
+
+class TLivroRegistro : public TLivroFiscal {
+ public:
+  void ImprimirInterno() override;
+  void DepoisConfigurar(TWinControl& parent) override;
+
+ protected:
+  struct TConfigRegistro {
+    int TipoLivro;
+    const char* Titulo;  // empty where the layout has it
+    // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
+    TPaginaRiscada PaginaRiscada;
+    TStrings OcultasRetrato, OcultasPaisagem;
+    // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
+    std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
+    bool SempreCarta = false;  // portrait prints on letter paper too
+  };
+  // Where a register differs in a setting of all legal books, it changes FConfig.
+  TLivroRegistro(TnrwReport& report, TConfigRegistro config);
+
+  // The blocks whose column titles each page header repeats.
+  enum class TBlocoRegistro { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
+
+  int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
+  void LerParametros() override;
+  void ValidarParametros() override;
+  bool IniciarPeriodo() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+
+  bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
+
+  // Asks the provider for these lists, and for the totals and party data that the user has chosen.
+  void PedirLancamentos(std::initializer_list<const char*> listas);
+  // The condition of the period's rows.
+  std::string NoPeriodo() const;
+  // Shows them; false when there are none.
+  bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // Joins each posting's substitution tax among the documents into one row, and before that takes out the postings that
+  // are listed by operation; `listados` is empty for none. Leaves the postings in another order and filter.
+  void SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem, const std::string& listados);
+  // The establishment takes its products' IPI and substitution tax out of the ICMS columns.
+  bool DeduzProdutosDoICMS() const;
+  // The period's movement of the products, by document, CFOP and rate.
+  TPedidoMovimentoIPI PedidoMovimentoIPI() const;
+
+  // Goes on with a block on a new page.
+  void IniciarBloco(TBlocoRegistro bloco);
+  void ImprimirResumos(const TResumos& resumos);
+  void ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo);
+  // The column titles of the summaries, in the graphic layout with these lines of theirs.
+  void ImprimirTitulosResumo(const std::vector<const char*>& linhas) const;
+
+  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
+  TBlocoRegistro FBloco = TBlocoRegistro::Documentos;
+
+ private:
+  TConfigRegistro FRegistro;
+  std::optional<TScopedEvent<TnrwReport::TEvent>> FConfigurarPagina;
+};

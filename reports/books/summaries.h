@@ -1,0 +1,66 @@
+// The monthly summaries of a register: by state, and by CFOP with subtotals for operations within the state,
+// with other states and abroad.
+#pragma once
+
+#include "reports/books/ipi/ipidetail.h"
+
+class TResumos {
+ public:
+  static constexpr int kTitulos = 11, kLinha = 12, kFim = 13, kMedida = 22;  // sections
+
+  // `detalhe` is what the register takes out of its amounts, if it does.
+  explicit TResumos(const TnrwBaseDll& livro, const TDetalheIPI* detalhe = nullptr, const TColunasTotal& colunas = {})
+      : livro_(livro), detalhe_(detalhe), colunas_(colunas) {}
+  virtual ~TResumos() = default;
+
+  // Only an establishment with IPI or substitution tax shows each line's tax.
+  void SetNomearImposto(bool nomear) { nomear_imposto_ = nomear; }
+
+  // Print the rows that the totals show. The names come from the provider's states and CFOPs.
+  virtual void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const;
+  void ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const;
+
+ protected:
+  // The sums of a state, of a CFOP or of several, for each tax that has rows.
+  using TPorImposto = std::map<int, TTotalImposto>;
+
+  // The lines of the states, and their sum. A register that groups them further prints each group so, under the
+  // class by which the IPI detail knows it.
+  TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
+  // The lines of a total, behind a blank one.
+  void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
+  // The line with the values as they stand.
+  void ImprimirLinha() const;
+  void FecharQuadro() const;
+
+  // What a register can do in another way.
+  // Corrects the sums of a state or CFOP before they print and count.
+  virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
+  // The lines of a state, CFOP or total, one for each tax.
+  virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
+  virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
+  virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
+  // A blank line stands before a state and around a total.
+  virtual void SepararEstado() const { ImprimirLinhaEmBranco(); }
+  virtual void ImprimirLinhaEmBranco() const;
+  // The rule behind a summary; 0 for none.
+  virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
+  // Whether the total of a tax prints.
+  virtual bool TemTotal(int imposto, const TTotalImposto& total) const;
+  virtual std::string TituloSubtotal(const std::string& cfop) const;
+  virtual std::string TituloPeriodo() const { return "Total do Período"; }
+
+  const TnrwBaseDll& livro_;
+  bool nomear_imposto_ = false;
+
+ private:
+  struct TGrupo {
+    std::string Codigo;
+    TPorImposto Somas;
+  };
+  // Adds up the rows of the current code, and goes on to the next one.
+  static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna);
+
+  const TDetalheIPI* detalhe_;
+  TColunasTotal colunas_;
+};

@@ -1,0 +1,63 @@
+#include "reports/conference/ratelists.h"
+
+namespace {
+
+void SomarLista(std::vector<TTaxaLeitura>& total, const std::vector<TTaxaLeitura>& parcela) {
+  for (const TTaxaLeitura& taxa : parcela) {
+    const auto lugar = std::lower_bound(total.begin(), total.end(), taxa, [](const auto& a, const auto& b) { return a.Aliquota < b.Aliquota; });
+    if (lugar == total.end() || lugar->Aliquota != taxa.Aliquota) {
+      total.insert(lugar, taxa);
+    } else {
+      lugar->Base += taxa.Base;
+      lugar->Valor += taxa.Valor;
+    }
+  }
+}
+
+struct TColunasTaxa {
+  std::array<const char*, 3> Nomes;
+  bool Zeros;
+};
+
+void Preencher(const TnrwBaseDll& report, const std::vector<TTaxaLeitura>& taxas, std::size_t linha, const TColunasTaxa& colunas) {
+  const bool ha = linha < taxas.size();
+  const std::array valores = ha ? std::array{taxas[linha].Aliquota, taxas[linha].Base, taxas[linha].Valor} : std::array<Currency, 3>{};
+  for (std::size_t i = 0; i < valores.size(); ++i)
+    report.RepParam(colunas.Nomes[i], ha && (colunas.Zeros || valores[i] != Currency()) ? Dinheiro(valores[i]) : "");
+}
+
+std::vector<TTaxaLeitura> CarregarImposto(const TTabelaLeituras& tabela, const std::string& imposto, const Variant& empresa, const Variant& estab,
+                                          const Variant& chave) {
+  std::string sql = "select ALIQ" + imposto + ", BASECALCULO" + imposto + ", VALOR" + imposto + " from " + tabela.Nome + imposto +
+                    " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave";
+  std::vector<Variant> valores = {empresa, chave};
+  if (tabela.PorEstab) {
+    sql += " and CODIGOESTAB = :pCodigoEstab";
+    valores.push_back(estab);
+  }
+  TnClientDataSet rows = ExecutarSQL(sql, valores);
+  std::vector<TTaxaLeitura> taxas;
+  for (rows.First(); !rows.Eof(); rows.Next())
+    taxas.push_back({rows.Fields(0).AsCurrency(), rows.Fields(1).AsCurrency(), rows.Fields(2).AsCurrency()});
+  return taxas;
+}
+
+}  // namespace
+
+void TTaxasLeitura::Somar(const TTaxasLeitura& parcela) {
+  SomarLista(ICMS, parcela.ICMS);
+  SomarLista(ISS, parcela.ISS);
+}
+
+TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empresa, const Variant& estab, const Variant& chave) {
+  return {CarregarImposto(tabela, "ICMS", empresa, estab, chave), CarregarImposto(tabela, "ISSQN", empresa, estab, chave)};
+}
+
+void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas) {
+  for (std::size_t i = 0; i < std::max(taxas.ICMS.size(), taxas.ISS.size()); ++i) {
+    Preencher(report, taxas.ISS, i, {{"pAliqiss", "pBaseiss", "pValoriss"}, linha.ZerosISS});
+    Preencher(report, taxas.ICMS, i, {{"pAliqicms", "pBasecalculoicms", "pValoricms"}, linha.ZerosICMS});
+    if (linha.Medida > 0) report.QuebrarSeNaoCouber({{linha.Medida}}, linha.Fim);
+    report.RepPrintSection(linha.Secao);
+  }
+}

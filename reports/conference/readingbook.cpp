@@ -1,0 +1,147 @@
+#include "reports/conference/readingbook.h"
+
+namespace {
+
+constexpr int kTitulos = 8, kLeitura = 9, kTaxas = 10, kValoresTotais = 12, kTituloTotal = 13, kFim = 14;
+constexpr int kTituloObservacoes = 16, kObservacao = 17;
+constexpr int kMedida = 18;  // in the graphic layout it also stands above the observations
+
+constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},
+                                {"VALORCANCELADO", "pValorcancelado"},
+                                {"VALORDESCONTO", "pValordesconto"},
+                                {"VALORISENTO", "pValorisento"},
+                                {"VALORSUBTRIBUT", "pValorsubtribut"},
+                                {"VALORNAOINCIDENCIA", "pValornaoincidencia"},
+                                {"TOTALGERAL", "pTotalgeral"}};
+constexpr auto kSomados = std::span(kValores).first<6>();  // a printer's grand total already adds up its readings
+
+TConfigLivro Configurar(bool grafico) {
+  return {
+      .TipoLivro = 7,
+      .PaginaRiscada = {.Secao = kTituloTotal, .Rotulo = "pDescrTotal", .Valor = "pDescrTotal", .Fim = grafico ? kFim : 0, .DestacarVerso = false},
+      .PeriodoUnico = true,
+      .AvisarPorPeriodo = true,
+      .PerguntarNaNuvem = !grafico,
+      .NovoLivro = TNovoLivro::Nunca,
+      .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
+      .AssinaturasPorTermo = !grafico,
+      .ModoTexto = !grafico,
+      .ValorModoTexto = 208,
+      .ProgressoPorEstab = false};
+}
+
+}  // namespace
+
+TLivroLeituras::TLivroLeituras(TnrwReport& report, TLayout layout)
+    : TLivroFiscal(report, Configurar(layout == TLayout::Grafico)),
+      FGrafico(layout == TLayout::Grafico),
+      FObservacoes(*this, {.Valor = "pTexto",
+                           .Rotulo = "pTexto",
+                           .Linha = kObservacao,
+                           .Medida = kMedida,
+                           .Fim = kFim,
+                           .LinhaTexto = FGrafico ? 0 : kObservacao}),
+      FTotais(kSomados) {}
+
+// The page header shows the dates at work in the parameters of the range, which the next pass reads again.
+void TLivroLeituras::ImprimirInterno() {
+  const TScopedValores faixa(*this, {"pDataInicial", "pDataFinal"});
+  TLivroFiscal::ImprimirInterno();
+}
+
+void TLivroLeituras::ImprimirTitulos() { RepPrintSection(kTitulos); }
+
+void TLivroLeituras::ImprimirPeriodo() {
+  FTotais.Zerar();
+  FTaxas = {};
+  RepParam("pDataInicial", DateToStr(FPeriodo.Ativo.Inicial));
+  ImprimirMovimento();
+  ImprimirSeCouber(kFim);
+  ImprimirObservacoes();
+}
+
+// --- Readings ---
+
+// Only those of registered printers. In the newer table each amount has a part for either tax.
+TLivroLeituras::TLeituras::TLeituras(const TTabelaLeituras& tabela) : Tabela(tabela) {
+  std::string valores;
+  for (const std::string valor : {"VALORCANCELADO", "VALORDESCONTO", "VALORISENTO", "VALORSUBTRIBUT", "VALORNAOINCIDENCIA"})
+    valores += tabela.PorImposto ? ", coalesce(L." + valor + "ICMS, 0) + coalesce(L." + valor + "ISSQN, 0) " + valor : ", L." + valor;
+  SetSQL("select L." + std::string(tabela.Chave) +
+         ", L.DATALCTOFIS, L.CODIGOIMPRESSORAFISCAL, L.CONTADORREDUCAOZ, L.CONTADORREINICIOOPERACAO, L.TOTALBRUTO, L.TOTALGERAL" + valores +
+         " from " + tabela.Nome +
+         " L join IMPRESSORAFISCAL I on L.CODIGOEMPRESA = I.CODIGOEMPRESA and L.CODIGOESTAB = I.CODIGOESTAB"
+         " and L.CODIGOIMPRESSORAFISCAL = I.CODIGOIMPRESSORAFISCAL where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
+         " and L.DATALCTOFIS between :pDataIni and :pDataFim");
+}
+
+void TLivroLeituras::Carregar(TLeituras& leituras) {
+  leituras.SetFilter("");
+  leituras.Executar(Chave(FPeriodo.Ativo));
+}
+
+void TLivroLeituras::ImprimirLeituras(TLeituras& leituras) {
+  const TField impressora = leituras["CODIGOIMPRESSORAFISCAL"];
+  for (leituras.First(); !leituras.Eof();) {
+    ImprimirLeitura(leituras);
+    const std::string total = DescreverTotal(leituras), anterior = impressora.AsString();
+    if (!FGrafico) Relatorio().CSLShowProgress(leituras);
+    leituras.Next();
+    if (leituras.Eof() || (FGrafico && impressora.AsString() != anterior)) ImprimirTotais(total);
+  }
+}
+
+void TLivroLeituras::ImprimirLeitura(const TLeituras& leituras) {
+  ReservarLugar(kLeitura);
+  const auto contador = [&](const char* coluna, int largura) { return FmtNumero(leituras[coluna].AsString(), largura); };
+  RepParam("pCodigoimpressorafiscal", contador("CODIGOIMPRESSORAFISCAL", 4));
+  RepParam("pContadorreducaoz", contador("CONTADORREDUCAOZ", 6));
+  RepParam("pContadorreiniciooperacao", contador("CONTADORREINICIOOPERACAO", FGrafico ? 6 : 0));
+  PreencherValores(*this, leituras, kValores);
+  RepParam("pDescrTotal", "");
+  RepPrintSection(kLeitura);
+
+  const TTaxasLeitura taxas = CarregarTaxas(leituras.Tabela, FCodigoEmpresa, FCodigoEstab, leituras[leituras.Tabela.Chave].Value());
+  ImprimirTaxas(*this, {.Secao = kTaxas, .ZerosISS = false, .ZerosICMS = !FGrafico, .Medida = FGrafico ? kMedida : 0, .Fim = kFim}, taxas);
+  FTotais.Somar(leituras);
+  FTaxas.Somar(taxas);
+}
+
+// The text layout leaves the end of a page to the engine.
+void TLivroLeituras::ReservarLugar(int secao) const {
+  if (FGrafico) QuebrarSeNaoCouber({{secao}, {kMedida}}, kFim);
+}
+
+// --- Totals ---
+
+std::string TLivroLeituras::DescreverTotal(const TLeituras& leituras) const {
+  constexpr int kPorData = 1;
+  if (RepParamInteger("oStep_1") == kPorData) return (FGrafico ? "Total em " : "Total em: ") + leituras["DATALCTOFIS"].AsString();
+  return "Total da Impressora Fiscal: " + FormatFloat("000", leituras["CODIGOIMPRESSORAFISCAL"].AsFloat()) + (FGrafico ? "" : " ");
+}
+
+void TLivroLeituras::ImprimirTotais(const std::string& descricao) {
+  ReservarLugar(kTituloTotal);
+  RepParam("pDescrTotal", descricao);
+  RepPrintSection(kTituloTotal);
+  int numero = 0;
+  for (const auto& [nome, total] : FTotais.Valores()) RepParam("T" + IntToStr(++numero), total);
+  RepPrintSection(kValoresTotais);
+  RepParam("pDescrTotal", "Totais:");
+  ImprimirTaxas(*this, {.Secao = kTaxas, .Medida = FGrafico ? kMedida : 0, .Fim = kFim}, FTaxas);
+  FTotais.Zerar();
+  FTaxas = {};
+}
+
+// --- Observations ---
+
+void TLivroLeituras::ImprimirObservacoes() {
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo)) return;
+  RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
+  if (FGrafico) {
+    QuebrarSeNaoCouber({{kMedida, 2}, {kTituloObservacoes}});  // the readings have just ended with the rule
+    RepPrintSection(kMedida);
+  }
+  RepPrintSection(kTituloObservacoes);
+  FObservacoes.Imprimir();
+}

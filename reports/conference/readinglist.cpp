@@ -1,0 +1,102 @@
+#include "reports/conference/readinglist.h"
+
+namespace {
+
+constexpr int kTaxas = 10, kTitulosTaxas = 17, kValoresTotais = 12, kFimTotais = 14;
+
+}  // namespace
+
+void TListaLeituras::ImprimirInterno() {
+  TnClientDataSet& selecao = DataSetSelecao();
+  if (selecao.IsEmpty()) return;
+  FOrdem = StrToInt(RepParam("oStep_1"));
+  FTotais.clear();
+  FTaxas = {};
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .Abaixo = [this] { RepPrintSections(config_.Cabecalho); }});
+  std::string empresa;
+  for (selecao.First(); !selecao.Eof();) {
+    const TGrupo grupo = Grupo();
+    if (grupo.Empresa != empresa) {
+      // A company has pages of its own, numbered from 1.
+      if (!empresa.empty()) {
+        RepEndOfPage(true);
+        Relatorio().SetPageNo(0);
+      }
+      empresa = grupo.Empresa;
+      MostrarEmpresa(StrToInt(empresa));
+      cabecalho.Executar(StrToInt(empresa));
+    }
+    ImprimirLeitura();
+    const std::string total = DescreverTotal();
+    Relatorio().CSLShowProgress(selecao);
+    selecao.Next();
+    if (selecao.Eof() || Grupo() != grupo) ImprimirTotais(total);
+  }
+}
+
+TListaLeituras::TGrupo TListaLeituras::Grupo() const {
+  const TnClientDataSet& selecao = DataSetSelecao();
+  return {selecao["CODIGOEMPRESA"].AsString(), selecao["CODIGOESTAB"].AsString(),
+          selecao[FOrdem == PorData ? "DATALCTOFIS" : "CODIGOIMPRESSORAFISCAL"].AsString()};
+}
+
+std::string TListaLeituras::DescreverTotal() const {
+  const TnClientDataSet& selecao = DataSetSelecao();
+  if (FOrdem == PorData) return "Total em " + selecao["DATALCTOFIS"].AsString();
+  return "Total da Impressora Fiscal: " + FormatFloat("000", selecao["CODIGOIMPRESSORAFISCAL"].AsFloat()) + " " +
+         selecao["DESCRIMPRESSORAFISCAL"].AsString();
+}
+
+// The head office, for the page header.
+void TListaLeituras::MostrarEmpresa(int empresa) const {
+  const auto matriz = ExecutarSQL(
+      "select E.*, TL.DESCRTIPOLOGRAD from ESTAB E join TIPOLOGRADOURO TL on TL.CODIGOTIPOLOGRAD = E.CODIGOTIPOLOGRAD"
+      " where E.CODIGOEMPRESA = :pCodigoEmpresa and E.CODIGOESTAB = 1",
+      {empresa});
+  const auto campo = [&](const char* coluna) { return matriz[coluna].AsString(); };
+  const std::string inscricao = campo("INSCRESTAD");
+  RepParam("pCNPJ", FormatarInscrFederal(matriz["TIPOINSCR"], matriz["INSCRFEDERAL"]));
+  RepParam("pInscricao", inscricao == "000000000" || inscricao == "000.000.000" ? "" : inscricao);
+  RepParam("pEndereco", matriz.IsEmpty() ? ""
+                                         : campo("DESCRTIPOLOGRAD") + " " + campo("ENDERECOESTAB") + " " + campo("NUMENDERESTAB") + " - " +
+                                               campo("COMPLENDERESTAB"));
+}
+
+void TListaLeituras::ImprimirLeitura() {
+  std::vector<Currency> valores;
+  for (const auto coluna : config_.Somas) valores.push_back(DataSetSelecao()[coluna].AsCurrency());
+  const std::vector<Currency> outros = CompletarLeitura();
+  valores.insert(valores.end(), outros.begin(), outros.end());
+  FTotais.resize(valores.size());
+  for (std::size_t i = 0; i < valores.size(); ++i) FTotais[i] += valores[i];
+
+  if (config_.MedirLinhas) ReservarLugar();
+  RepPrintSections(config_.Linha);
+  RepParam("pDescrTotal", "");
+  const TnClientDataSet& selecao = DataSetSelecao();
+  const TTaxasLeitura taxas =
+      CarregarTaxas(config_.Tabela, selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), selecao[config_.Tabela.Chave].Value());
+  ImprimirTaxas(*this, {.Secao = kTaxas}, taxas);
+  FTaxas.Somar(taxas);
+}
+
+void TListaLeituras::ImprimirTotais(const std::string& descricao) {
+  RepParam("pDescrTotal", descricao);
+  ReservarLugar();
+  RepPrintSections({14, 13, 16});
+  for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + std::to_string(i + 1), Dinheiro(FTotais[i]));
+  RepPrintSection(kValoresTotais);
+  RepPrintSections(config_.Totais);
+  if (!FTaxas.Vazias()) {
+    RepPrintSection(kTitulosTaxas);
+    RepParam("pDescrTotal", "");
+    ImprimirTaxas(*this, {.Secao = kTaxas}, FTaxas);
+  }
+  RepPrintSection(kFimTotais);
+  FTotais.clear();
+  FTaxas = {};
+}
+
+void TListaLeituras::ReservarLugar() const {
+  QuebrarSeNaoCouber({{config_.Medida, 3}});
+}

@@ -1,0 +1,23 @@
+// The state assessment book of SP, RN and CE: the assessment goes on below the entries and exits, on the same page.
+#pragma once
+
+#include "reports/icmsbooks/stateicmsbook.h"
+
+class TLivroICMSContinuo : public TLivroICMSEstado {
+ protected:
+  TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado);
+
+  static constexpr TDirecaoGrade kEntradas{"Entradas", "Crédito", "Creditado", "Total Geral Entradas"};
+  static constexpr TDirecaoGrade kSaidas{"Saídas", "Débito", "Debitado", "Total Geral Saídas"};
+
+  // Runs the provider for the period.
+  virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
+  void ImprimirPeriodo() override;
+
+  void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  virtual bool TotaisEmNegrito() const { return true; }
+  // The titles of a summary; its own one returns on the next pages.
+  void AbrirResumo(std::string_view titulo);
+  // The state debits of the period, as RN and CE list them.
+  void ImprimirDebitosEstaduais(const char* resultado);
+};

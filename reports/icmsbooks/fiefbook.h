@@ -1,0 +1,23 @@
+// The ICMS assessment book of MT and MA: the grid shows the totals of whole months, the assessment comes with its own
+// titles, and the tax to pay is what it has recorded as debits of the state.
+#pragma once
+
+#include "reports/icmsbooks/statedebits.h"
+#include "reports/icmsbooks/stateicmsbook.h"
+
+class TLivroICMSFief : public TLivroICMSEstado {
+ protected:
+  TLivroICMSFief(TnrwReport& report, const char* estado, const char* provedor, TConfigNotas notas = {})
+      : TLivroICMSEstado(report, {.Estado = estado, .Provedor = provedor, .Notas = std::move(notas), .PaginasRecolher = 0, .OmitirEstado = true}) {}
+
+  void ImprimirMovimento() override { ImprimirGrades(LerTotaisDosMeses()); }
+  void ImprimirApuracao() override {
+    ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacao", "Valor");
+    // Each period lists the debits of the whole report.
+    cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, FDataFinal}, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
+    ListarImpostoRecolher(cdsRecolhimento, [this] { PreencherValores(*this, cdsRecolhimento, kColunasDebitos); });
+  }
+
+ private:
+  TDebitosEstaduais cdsRecolhimento;
+};

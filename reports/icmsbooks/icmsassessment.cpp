@@ -1,0 +1,198 @@
+#include "reports/icmsbooks/icmsassessment.h"
+
+#include "reports/shared/hiddenshapes.h"
+
+TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
+    : TLivroICMS(report, {.TipoLivro = 6,
+                            .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                            .ImpostosApurados = {kICMS},
+                            .AssinaturasPorTermo = true}),
+      FApuracao(std::move(apuracao)),
+      FObservacoes(*this, {.Valor = "pTexto",
+                           .Rotulo = "etiTexto",
+                           .Linha = kTexto,
+                           .Medida = kTituloBloco,
+                           .Fim = kFimPagina,
+                           .LinhaTexto = kFimGrade,
+                           .TextoLivre = FApuracao.ObservacaoLivre}),
+      FTributos(*this, {.Titulos = TTributosPorEstado::kEspacados,
+                        .SecoesTitulo = {kTituloBloco},
+                        .Linha = kLinhaBloco,
+                        .Fim = kFimBloco,
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+                        .ImprimirNoEstado = [this](const std::string& titulo) { return ImprimirSubTributNoEstado(titulo); },
+                        .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
+
+void TLivroApuracaoICMS::LerParametros() {
+  TLivroICMS::LerParametros();
+  FEstado = RepParam("pEstado");
+  FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
+  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
+  curFornecedor.reset();
+}
+
+void TLivroApuracaoICMS::ImprimirPeriodo() {
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  ApurarPeriodo();
+  FTitulos.Repetir({{kTitulosGrade}});
+  ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
+  FTitulos.Encerrar();
+  ListarResumo();
+  ListarInfoCompl();
+  FTitulos.Encerrar();
+  ImprimirObservacao();
+  FTitulos.Encerrar();
+  FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+}
+
+// Observations go on under the heading of the assessment, without its line between the columns.
+void TLivroApuracaoICMS::ImprimirTitulos() {
+  if (FEmObservacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+  TLivroICMS::ImprimirTitulos();
+}
+
+void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
+  FTitulos.Repetir({{kTitulosGrade}});
+  TLivroICMS::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+// --- Entries and exits ---
+
+void TLivroApuracaoICMS::DefinirTitulos(const TDirecaoGrade& direcao) const {
+  MostrarTitulos(FImpMovimento == EmUmaGrade ? kTituloConjunto : direcao.Titulo, direcao.Operacao, direcao.Imposto);
+}
+
+void TLivroApuracaoICMS::ListarMovimento(const TMovimentoCFOP& movimento) {
+  if (FImpMovimento == EmUmaGrade) return ListarEmUmaGrade(movimento);
+  ListarEmPaginas(FApuracao.Entradas, movimento.Entradas);
+  ListarEmPaginas(FApuracao.Saidas, movimento.Saidas);
+}
+
+void TLivroApuracaoICMS::ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+  DefinirTitulos(direcao);
+  if (FImpMovimento == EmPaginas) RepEndOfPage(true);
+  if (linhas.empty()) ImprimirPeriodoSemMovimentacao();
+  else ImprimirGrade(direcao, linhas);
+}
+
+void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
+  const auto& [entradas, saidas] = movimento;
+  if (!entradas.empty()) {
+    DefinirTitulos(FApuracao.Entradas);
+    ImprimirGrade(FApuracao.Entradas, entradas);
+  }
+  DefinirTitulos(FApuracao.Saidas);
+  if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
+  RepetirTitulosGrade();
+  ImprimirGrade(FApuracao.Saidas, saidas);
+  if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
+}
+
+void TLivroApuracaoICMS::RepetirTitulosGrade() {
+  FTitulos.Repetir({{kTitulosGrade}});
+  QuebrarSeNaoCouber({{kTitulosGrade}, {kMedida}});
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
+}
+
+void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const {
+  const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
+                                 .Rotulo = "etiDescrCFOP",
+                                 .CodigoComPonto = true,
+                                 .DescricaoLivre = FApuracao.DescricaoLivre,
+                                 .Medida = {kMedida},
+                                 .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
+                                 .FimDescricao = kLinhaGrade,
+                                 .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
+  grade.Imprimir(linhas, direcao.TotalGeral);
+  ImprimirSeCouber(ModoGrafico() ? kFimGrade : kFimBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
+  RepParam("pSemMov", aviso);
+  RepPrintSection(kSemMovimento);
+}
+
+// --- Assessment ---
+
+void TLivroApuracaoICMS::ApurarPeriodo() {
+  FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
+  resumo.SetFilter("");  // of the period before
+  if (!resumo.IsEmpty()) resumo.SetIndexFieldNames("CODIGOOPERACAOFIS;CLASSIF;SEQUENCIA");
+}
+
+void TLivroApuracaoICMS::ListarResumo() {
+  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
+  if (resumo.IsEmpty()) return;
+  PrepararResumo(resumo);
+  RepEndOfPage(true);
+  ImprimirResumo(resumo);
+}
+
+void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
+  FTitulos.Encerrar();
+  RepParam("pTipoMovimento", "");
+  if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
+  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
+    const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
+    if (EhDetalhe(resumo["CLASSIF"].AsInteger())) {
+      ImprimirDetalhe(resumo, descricao, valor);
+    } else {
+      for (const TTituloOperacao& titulo : FApuracao.Titulos) {
+        if (titulo.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
+        if (resumo.RecNo() > 1) ImprimirSeCouber(kFimBloco);
+        QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco}});
+        ImprimirTituloResumo(titulo);
+      }
+      ImprimirLinhaResumo(descricao, valor);
+    }
+    if (const std::string pessoa = FApuracao.ListarPessoas ? TextoPessoa(resumo) : ""; !pessoa.empty()) ImprimirLinhaResumo(pessoa, "");
+  }
+  ImprimirSeCouber(kFimBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+  RepParam("pTipoResumo", titulo.Titulo);
+  RepPrintSection(kTituloBloco);
+}
+
+void TLivroApuracaoICMS::ImprimirDetalhe(const TnClientDataSet&, const std::string& descricao, const std::string& valor) {
+  ImprimirLinhaResumo("- " + descricao, "", valor);
+}
+
+void TLivroApuracaoICMS::ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar) {
+  if (QuebrarSeNaoCouber({{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
+  ImprimirLinhaBloco(texto, valor, auxiliar);
+}
+
+// Only companies and rural producers are named.
+std::string TLivroApuracaoICMS::TextoPessoa(const TnClientDataSet& resumo) {
+  if (resumo["CODIGOPESSOA"].IsNull() || resumo["SEQUENCIA"].AsInteger() <= 0) return "";
+  if (!curFornecedor) {
+    curFornecedor = ExecutarSQL("select CODIGOPESSOA, NOMEPESSOA, INSCRESTAD from PESSOA where TIPOINSCR > 1 or PRODUTRURAL = 1");
+    curFornecedor->SetIndexFieldNames("CODIGOPESSOA");
+  }
+  if (!curFornecedor->FindKey({resumo["CODIGOPESSOA"].Value()})) return "";
+  return (*curFornecedor)["NOMEPESSOA"].AsString() + "  " + (*curFornecedor)["INSCRESTAD"].AsString() + " pela NF Nr. " +
+         resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
+}
+
+void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {
+  if (QuebrarSeNaoCouber({{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+  ImprimirLinhaBloco(texto, valor, "");
+}
+
+// --- Observations ---
+
+void TLivroApuracaoICMS::ImprimirObservacao() {
+  if (!FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
+  QuebrarSeNaoCouber({{kTituloBloco, 2}});
+  if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
+  const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
+  RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
+  RepPrintSection(kTituloBloco);
+  FEmObservacao = ModoGrafico();
+  if (FEmObservacao) FTitulos.Repetir({{kContinuacao}});
+  FObservacoes.Imprimir();
+  FEmObservacao = false;
+}

@@ -1,0 +1,80 @@
+// The ICMS assessment book of PR, AL, SC and RS, and that of the states without a book of their own: entries and exits
+// by CFOP, the assessment in blocks, complementary information, observations, and a page for each state with
+// substitution tax or DIFAL/FCP. A state's book gives its settings and overrides what it prints in another way.
+#pragma once
+
+#include "reports/icmsbooks/icmsbook.h"
+#include "reports/icmsbooks/statetaxes.h"
+#include "reports/shared/observations.h"
+#include "reports/shared/operations.h"
+
+struct TConfigApuracaoICMS {
+  std::vector<TTituloOperacao> Titulos = {{1750, kDebitoImposto}, {1754, kCreditoImposto}, {1760, kApuracaoSaldos}};
+  const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
+  TDirecaoGrade Entradas = kGradeEntradas;
+  TDirecaoGrade Saidas = kGradeSaidas;
+  bool ListarPessoas = false;      // under a line of the assessment, the party and the document behind it
+  TLeituraCFOP Lancamentos = {};   // what the lines of the grid take from the postings
+  int DescricaoLivre = 38;         // longer descriptions of CFOPs wrap to their label; the line break counts
+  int ObservacaoLivre = 115;       // the same for observations
+  bool IgnorarIcmsDifa = false;    // asked of the substitution tax
+};
+
+class TLivroApuracaoICMS : public TLivroICMS {
+ protected:
+  TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao);
+
+  // The sections that these books have in common. In the text layout kFimBloco closes the grid too, and kFimGrade is a
+  // line of an observation.
+  static constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kTexto = 12, kTituloBloco = 13, kLinhaBloco = 14, kFimBloco = 15,
+                       kFimPagina = 17, kContinuacao = 19, kSemMovimento = 23;
+  static constexpr int kMedida = 18;  // never printed: what one more line needs
+
+  void LerParametros() override;
+  int SecaoLinhaBloco() const override { return kLinhaBloco; }
+  void IniciarEstab() override { AtribuirDadosEstab(); }
+  void ImprimirPeriodo() override;
+  void ImprimirTitulos() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+
+  // Runs the provider of the assessment, before anything of the period prints.
+  virtual void ApurarPeriodo();
+  virtual void ListarMovimento(const TMovimentoCFOP& movimento);
+  // The assessment: its rows before any of them prints, the title of a block, and the lines.
+  virtual void ListarResumo();
+  virtual void PrepararResumo(TnClientDataSet&) {}
+  virtual void ImprimirTituloResumo(const TTituloOperacao& titulo);
+  virtual bool EhDetalhe(int classificacao) const { return classificacao != 0; }
+  virtual void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor);
+  virtual void ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar = {});
+  // Between the assessment and the observations.
+  virtual void ListarInfoCompl() {}
+  // A line on the page of a state.
+  virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
+  // The substitution tax of the book's own state, where it does not come from the provider of the others.
+  virtual bool ImprimirSubTributNoEstado(const std::string& /*titulo*/) { return false; }
+
+  void DefinirTitulos(const TDirecaoGrade& direcao) const;
+  // Above a grid that begins on a page with other lines.
+  void RepetirTitulosGrade();
+  void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
+  // The rows that the assessment shows.
+  void ImprimirResumo(TnClientDataSet& resumo);
+
+  std::string FEstado;
+  TConfigApuracaoICMS FApuracao;
+  std::optional<TnDMPowerParam> FDMTotalICMS;
+
+ private:
+  void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
+  void ListarEmUmaGrade(const TMovimentoCFOP& movimento);
+  void ImprimirSemMovimento(const char* aviso) const;
+  std::string TextoPessoa(const TnClientDataSet& resumo);
+  void ImprimirObservacao();
+
+  bool FEmObservacao = false;  // in the graphic layout
+  TLancamentosICMS FDMFisco;
+  TObservacoesLivro FObservacoes;
+  TTributosPorEstado FTributos;
+  std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party
+};

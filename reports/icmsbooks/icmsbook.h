@@ -1,0 +1,27 @@
+// What all ICMS assessment books have in common. A state's book starts from one of the three classes on it: TLivroICMSEstado,
+// TLivroApuracaoICMS or TLivroDeclaracaoICMS, which differ in what follows what on their pages.
+#pragma once
+
+#include "reports/shared/cfopgrid.h"
+#include "reports/shared/legalbook.h"
+
+class TLivroICMS : public TLivroFiscal {
+ protected:
+  using TLivroFiscal::TLivroFiscal;
+
+  void LerParametros() override { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
+
+  // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
+  enum { EmPaginas = 1, EmUmaGrade = 2 };
+  int FImpMovimento = 0;
+  bool Separados() const { return FImpMovimento == EmPaginas; }
+
+  // What stands over the grid of entries and exits.
+  void MostrarTitulos(std::string_view titulo, std::string_view operacao = {}, std::string_view imposto = {}) const;
+  // A page of its own under these sections, crossed out.
+  void ImprimirPaginaVazia(std::initializer_list<int> secoes);
+
+  // A line of the assessment. Few layouts have a column for details.
+  void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
+  virtual int SecaoLinhaBloco() const = 0;
+};

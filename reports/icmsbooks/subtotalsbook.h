@@ -1,0 +1,36 @@
+// The state assessment book of MS, ES and SE: the lines of its grid show code and account only, the totals by origin
+// stand in lines of their own below them, and a direction without movement is told.
+#pragma once
+
+#include "reports/icmsbooks/stateicmsbook.h"
+
+struct TConfigSubtotais {
+  const char* Estado;
+  const char* Provedor;
+  int DescricaoLivre = 38;    // as in TConfigLivroEstado
+  int LinhaLivre = 0;
+  const char* Casas = ".00";  // behind the digit that stands for an origin
+  TConfigNotas Notas = {};
+};
+
+class TLivroICMSSubtotais : public TLivroICMSEstado {
+ protected:
+  TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais config);
+
+  void ImprimirMovimento() override;
+  virtual TMovimentoCFOP LerMovimento() const { return LerTotaisDosMeses(); }
+
+  // The assessment of MS and ES: lines in the order of the provider, each block under its title. The amounts of some
+  // operations stand in the auxiliary column.
+  void ListarResumo(TnClientDataSet& apuracao, std::span<const TBlocoApuracao> blocos, std::span<const TFaixa> auxiliares);
+
+ private:
+  struct TDirecao;
+  static const TDirecao kEntradas, kSaidas;
+
+  void ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas);
+  void ListarConjunto(const TMovimentoCFOP& movimento);
+  void ImprimirGrade(const TDirecao& direcao, const TLinhasCFOP& linhas);
+
+  std::string FCasas;
+};

@@ -1,0 +1,133 @@
+#include "reports/icmsstatements/blocks.h"
+
+#include <utility>
+
+namespace {
+
+void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
+  if (secao > 0) report.RepPrintSection(secao);
+}
+
+}  // namespace
+
+void TBlocos::Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  ImprimirSemEspaco(linhas, bloco, ajustar);
+  ImprimirLinhaEmBranco();
+}
+
+void TBlocos::ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  ImprimirLinhaEmBranco();
+  ImprimirSemEspaco(linhas, bloco, ajustar);
+}
+
+void TBlocos::ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  VerificarQuebra(bloco);
+  Abrir(bloco);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  Fechar(bloco);
+}
+
+void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  if (bloco.SecaoTitulos > 0) Titulos.Imprimir({{bloco.SecaoTitulos}});
+  LimparValores(report_, bloco.Colunas);
+  report_.RepParam(bloco.Colunas.front().Valor, bloco.Titulo);
+  report_.ImprimirEmNegrito(bloco.SecaoLinha);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  Fechar(bloco);
+  ImprimirLinhaEmBranco();
+}
+
+void TBlocos::ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
+  if (linhas.IsEmpty()) return;
+  Titulos.Imprimir({titulo});
+  if (bloco.SecaoTitulos > 0) report_.RepPrintSection(bloco.SecaoTitulos);
+  ImprimirLinhas(linhas, bloco, ajustar);
+  Titulos.Encerrar();  // what follows must not stand under its name
+  ImprimirLinhaEmBranco();
+}
+
+bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
+  for (linhas.First(); !linhas.Eof(); linhas.Next())
+    if (!Omite(linhas, bloco)) return true;
+  return false;
+}
+
+void TBlocos::Abrir(const TBloco& bloco) {
+  VerificarMedida();
+  ImprimirSeHouver(report_, secoes_.AcimaTitulo);
+  ImprimirTitulo(bloco.Titulo);
+  ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
+  ImprimirLinhaEmBranco();
+  if (bloco.SecaoTitulos <= 0) return;
+  const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
+  Titulos.Imprimir({titulos});
+  if (secoes_.Repeticao == TRepeticao::TituloEColunas) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
+  if (secoes_.Repeticao == TRepeticao::Nada) Titulos.Encerrar();
+}
+
+void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar, const TAbertura& abrir) const {
+  bool primeira = true;
+  const auto imprimir = [&](const TLinha& linha) {
+    if (primeira && abrir) abrir();
+    ImprimirLinha(linha, bloco, primeira);
+    primeira = false;
+  };
+  std::optional<TLinha> cabecalho;  // waits for its first line
+  if (*bloco.Opcoes.Ordem) linhas.SetIndexFieldNames(bloco.Opcoes.Ordem);
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (Omite(linhas, bloco)) continue;
+    TLinha linha{.Secao = bloco.SecaoLinha, .Valores = ValoresDaLinha(linhas, bloco.Colunas)};
+    if (ajustar) ajustar(linha);
+    if (linha.Secao <= 0) continue;
+    if (linha.EsperaProxima) {
+      cabecalho = std::move(linha);
+      continue;
+    }
+    if (cabecalho) imprimir(*std::exchange(cabecalho, std::nullopt));
+    imprimir(linha);
+  }
+}
+
+void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const {
+  if (!primeira) VerificarMedida();
+  if (linha.ComEspaco && !primeira) ImprimirLinhaEmBranco();
+  MostrarValores(report_, linha.Valores);
+  if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return report_.ImprimirEmNegrito(linha.Secao);
+  report_.EtiquetasEmNegrito(bloco.Opcoes.Etiquetas, linha.Negrito);
+  report_.RepPrintSection(linha.Secao);
+}
+
+// Column titles that it shares with other blocks go on.
+void TBlocos::Fechar(const TBloco& bloco) {
+  if (bloco.SecaoTitulos > 0) Titulos.Encerrar();
+  report_.ImprimirSeCouber(secoes_.Fecho);
+}
+
+void TBlocos::ImprimirTitulo(std::string_view texto) const {
+  report_.RepParam(secoes_.ValorTitulo, texto);
+  report_.RepPrintSection(secoes_.Titulo);
+}
+
+void TBlocos::ImprimirLinhaEmBranco() const { report_.ImprimirSeCouber(secoes_.Espaco); }
+
+void TBlocos::VerificarMedida() const {
+  if (secoes_.Medida > 0) VerificarQuebra({{secoes_.Medida}});
+}
+
+void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
+  report_.QuebrarSeNaoCouber(secoes);
+}
+
+void TBlocos::VerificarQuebra(const TBloco& bloco) const {
+  const auto se_houver = [](int secao) { return TVezes{secao, secao > 0 ? 1 : 0}; };
+  VerificarQuebra({se_houver(secoes_.AcimaTitulo),
+                   {secoes_.Titulo},
+                   se_houver(secoes_.AbaixoTitulo),
+                   se_houver(secoes_.Espaco),
+                   se_houver(bloco.SecaoTitulos),
+                   {bloco.SecaoLinha, bloco.Opcoes.LinhasJuntas}});
+}

@@ -1,0 +1,34 @@
+// A legal book of the municipal service tax (ISSQN): it prints the closed periods of that tax and of the
+// Simples Nacional, and its header names the municipal registration.
+#pragma once
+
+#include "reports/shared/legalbook.h"
+#include "reports/shared/observations.h"
+
+class TLivroServico : public TLivroFiscal {
+ protected:
+  // `observacao_texto` is the section of an observation in the text layout.
+  TLivroServico(TnrwReport& report, TConfigLivro config, int observacao_texto = 11)
+      : TLivroFiscal(report, DeServico(std::move(config))),
+        FObservacoes(*this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = 12, .Medida = 13, .Fim = 17, .LinhaTexto = observacao_texto}) {}
+
+  void IniciarEstab() override;
+  bool IniciarPeriodo() override;
+
+  // The ISSQN assessment of the period, on a page of its own: debits, credits and balances, where the book wants it
+  // with a rule between them.
+  enum class TSeparacao { SoTitulos, Reguas };
+  void ImprimirApuracaoISSQN(TSeparacao separacao = TSeparacao::SoTitulos);
+  // The observations of the period, under a heading in section `secao_titulo` where the book has one.
+  void ImprimirObservacoes(int secao_titulo = 0);
+
+ private:
+  static TConfigLivro DeServico(TConfigLivro config);
+
+  TConsulta curTotalISSQN{
+      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, T.VALORTOTAL from OPERACAOFIS O left join TOTALISSQN T"
+      " on T.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and T.CODIGOEMPRESA = :CodigoEmpresa and T.CODIGOESTAB = :CodigoEstab"
+      " and T.DATATOTAL = :DataPeriodo where O.CODIGOGRUOPERACAOFIS = 8",
+      "CODIGOOPERACAOFIS"};
+  TObservacoesLivro FObservacoes;
+};

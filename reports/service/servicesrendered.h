@@ -1,0 +1,90 @@
+// The register of services rendered, for its two models (RptBookService and RptBookServiceISS): the invoices of a
+// period with their descriptions, and the lists of ISS withheld at source.
+//
+// For each period the book calls CarregarNotas. Each list begins with IniciarLista, on a page of its own;
+// ImprimirNota then prints one line of an invoice after the other, and ImprimirRetidos a whole list of withheld ISS.
+#pragma once
+
+#include "reports/service/servicebook.h"
+#include "reports/service/withheldiss.h"
+
+struct TListaISS {
+  const char *Movimento, *Operacao, *Imposto;
+  const char *Titulo = "", *Pessoa = "", *Total = "";  // of a list of withheld ISS
+};
+inline constexpr TListaISS kNotas{"S A Í D A S", "Débito", "Debitado"};
+inline constexpr TListaISS kSaidasRetidas{"S A Í D A S   R E T I D A S",    "Débito",             "Debitado",
+                                          "NOTAS FISCAIS RETIDAS - SAÍDAS", "Tomador do Serviço", "Total das Retenções de Saídas"};
+inline constexpr TListaISS kEntradasRetidas{"E N T R A D A S   R E T I D A S",  "Crédito",              "Creditado",
+                                            "NOTAS FISCAIS RETIDAS - ENTRADAS", "Prestador do Serviço", "Total das Retenções de Entradas"};
+
+// Where a list of withheld ISS prints; 0 stands for no section.
+struct TSecoesRetidos {
+  int Cabecalho, Linha, EntreLinhas, AntesDoTotal, Total, Fim;
+};
+struct TConfigPrestados {
+  TSecoesRetidos Grafico, Texto;
+  const char* ValorTotal;          // the report value of the total withheld
+  const char* RecuoDoTotal = "";   // stands before the total's name
+  int MedidaTexto = 0;             // where this no longer fits, the text layout closes the page before an invoice line
+};
+
+class TLivroPrestados : public TLivroServico {
+ protected:
+  // Accounting value, base, tax, exempt and other values of a line.
+  using TValores = std::array<Currency, 5>;
+  struct TMapNota {
+    MAP_FIELDS(CodigoCFOP, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, AliqImposto, ValorContabil, ValorContabilCFOP,
+               BaseImposto, ValorImposto, IsentasImposto, OutrasImposto, Seq, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad,
+               SiglaEstadoPessoa, CodigoMunicPessoa, ContaCtbLivro)
+  };
+  // Of `pListarRetidos`: withheld ISS shows as a note under its invoice, or in lists of its own.
+  enum class TRetencao { SobAsNotas, Saidas, Entradas };
+
+  TLivroPrestados(TnrwReport& report, TConfigLivro config, TConfigPrestados prestados)
+      : TLivroServico(report, std::move(config)), FPrestados(prestados) {}
+
+  void LerParametros() override;
+  void ImprimirPeriodoSemMovimentacao(bool reservado) override;
+
+  // The column titles of a list, at the top of its pages.
+  virtual TTitulosRepetidos::TLista Titulos(const TListaISS& lista) const = 0;
+  // What a model adds to an invoice line: to its document columns, and behind it. `nova` is false for a further line
+  // of the same invoice, which counts the accounting value no more.
+  virtual void PreencherDocumento() const;
+  virtual TValores ValoresDaNota() const;
+  virtual void CompletarNota(const TValores&, bool nova) = 0;
+
+  void CarregarNotas(const std::string& ordem, std::string_view filtro);
+  void IniciarLista(const TListaISS& lista);
+  void ImprimirNota();
+  bool TemTotal() const;
+  void PreencherTotal() const;
+  void ImprimirLinha();
+  void LimparValores() const;
+  void ImprimirRetidos(const TListaISS& lista, const std::vector<TRetidoISS>& retidos);
+  bool Listar(TRetencao retencao) const;
+
+  int FListarRetidos = 0;
+  bool FListarApuracaoISSQN = false;
+
+  const TListaISS* FLista = &kNotas;  // the one in progress
+  TValores FTotal{};
+  std::string FDocumento;                  // the invoice of the line before
+  std::vector<TRetidoISS> FSaidasRetidas;  // from the invoices printed
+
+  TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
+  TnClientDataSet& cdsSaidas = FDMFisco.FindComponent("nClientDataSet");
+  TMapNota FNota = MapearFields<TMapNota>(cdsSaidas);
+  TRetencoesISS FRetencoes;
+
+ private:
+  void AnotarRetencao();
+  void PreencherValores(const TValores& valores, bool nova) const;
+  void ImprimirDescricao();
+  void MostrarDescricao(bool descricao) const;
+
+  TConfigPrestados FPrestados;
+  TStrings FListaDescricao;  // of the invoice, wrapped to its column
+  TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of the invoice lines
+};

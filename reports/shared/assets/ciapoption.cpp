@@ -1,6 +1,0 @@
-#include "reports/shared/assets/ciapoption.h"
-
-TOpcaoCIAP LerOpcaoCIAP(int empresa, int estab, TDateTime data) {
-  const TnOpcaoFiscal opcao("ControleCIAP", empresa, estab, data);
-  return {.Optante = opcao.AsBoolean("EhOptanteCIAP"), .CreditaComponentes = opcao.AsBoolean("GetGeraCredCiapComp")};
-}

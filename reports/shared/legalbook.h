@@ -1,0 +1,142 @@
+// A legal book: for each selected establishment its periods, on numbered sheets, between an opening and a
+// closing term, with the numbering stored when the user asks for it. A book gives its settings and prints
+// its periods.
+#pragma once
+
+#include "reports/shared/booknumbering.h"
+#include "reports/shared/crossedpage.h"
+#include "reports/shared/titles.h"
+
+// Where the months count that the register names for a new book.
+enum class TNovoLivro {
+  Nunca,
+  NoMes,        // the first period that ends in such a month begins a book
+  NoFimDoMes,   // only a period that ends with its month does
+  NoUltimoMes,  // only the one that ends the report's last month does
+};
+
+// A typical book gives the first three settings, and a few more where it is unlike the others.
+struct TConfigLivro {
+  // --- Book and periods ---
+  int TipoLivro;                     // in the book register
+  TPaginaRiscada PaginaRiscada;
+  std::vector<int> ImpostosApurados = {};  // prints the closed assessment periods of these taxes; without any, calendar
+  bool PeriodoUnico = false;               // periods as the user chooses them in pTotalizacao, or the whole range as one
+  const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
+  bool AvisarDiasAnteriores = true;  // also about those before the first closed period
+  bool AvisarPorPeriodo = false;     // a missing numbering is told for each period, not once
+
+  // --- Before the print: the question whether to store the numbering, and the check of the dates ---
+  bool PerguntarNaNuvem = true;      // in a hosted installation too
+  const char* Pergunta = "Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?";
+  const char* AvisoCancelado = "A impressão foi cancelada pelo usuário.";
+  bool DatasAntesDaPergunta = false;
+  const char* ErroDatas = "A data inicial deve ser menor que a data final!";
+
+  // --- Numbering ---
+  bool Anexo = false;                // an annex, numbered apart from the book of its type
+  bool CortarFim = false;            // a period ends with the establishment's activity
+  TNovoLivro NovoLivro = TNovoLivro::NoMes;
+  bool CompletarVerso = true;        // the empty back of a period's last sheet is crossed out
+
+  // --- Terms ---
+  const char* Termo = nullptr;       // the report module that prints them; by default the one of the layout
+  bool TermoPaisagem = false;        // it has a further one for landscape, whose name ends with "Landscape"
+  bool TermoDaAtividade = true;      // they state the report's range as far as the establishment was active
+  bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
+
+  // --- Layout and progress ---
+  bool ModoTexto = true;             // the text layout makes the host's text setting on each page
+  int ValorModoTexto = 144;
+  bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none
+  const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
+};
+
+class TLivroFiscal : public TnrwBaseDll {
+ public:
+  void ImprimirInterno() override;
+  void DoParamChange(TObject* sender, TnpqParamItem& item) override;
+
+ protected:
+  TLivroFiscal(TnrwReport& report, TConfigLivro config);
+
+  struct TMapEstab {
+    MAP_FIELDS(CodigoEmpresa, CodigoEstab, NomeEstab, NomeEmpresa, TipoInscr, InscrFederal, InscrEstad, InscrMunic, CodigoAtivMunic,
+               SiglaEstado, CodigoMunic, DataInicioAtiv, DataEncerAtiv)
+  };
+  struct TPeriodo {
+    TDatasPeriodo Apurado;  // as stored; data providers get these days
+    TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
+    bool Primeiro;
+    TDateTime Registro;     // the date by which the register knows the period: its end
+  };
+
+  // What a book adds, in the order in which it is called.
+  virtual int TipoLivro() const { return FConfig.TipoLivro; }
+  // The establishment that keeps the book; the further rows of one add nothing.
+  virtual int EstabDoLivro() const { return FEstab.CodigoEstab.AsInteger(); }
+  // A book in parts prints one of all companies before the next, and closes behind the last.
+  virtual std::vector<int> Partes() const { return {1}; }
+  virtual void LerParametros() {}      // in each pass
+  virtual void ValidarParametros();    // in the first one, not inside a composite book
+  virtual void PrepararSelecao() {}    // in each pass, once the print is certain: rows can still be left out
+  virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
+  virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
+  virtual void IniciarEstab() {}
+  virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
+  virtual void ImprimirPeriodo() = 0;
+  virtual void FinalizarEstab() {}     // behind the last period, before the book closes
+  virtual void ImprimirCabecalho() {}  // above the page header, where it leaves the head of the page to the book
+  virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
+  virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
+  virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a whole print that is to store it
+
+  // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
+  // or shapes meanwhile overrides it.
+  virtual void ImprimirPeriodoSemMovimentacao(bool reservado = false) {
+    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? FConfig.PaginaRiscada.Verso : kSemMovimento);
+  }
+  // The days of a range on which the establishment was active; without any, it ends before it begins.
+  TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
+  // What most queries ask for: company, establishment, first and last day.
+  std::vector<Variant> Chave(const TDatasPeriodo& dias) const { return {FCodigoEmpresa, FCodigoEstab, dias.Inicial, dias.Final}; }
+  // The next page is the front of a sheet, where only these are numbered.
+  void ComecarFolha() { FNumeracao->ComecarFolha(); }
+  // Name and registrations of the establishment, for the page header.
+  void AtribuirDadosEstab() const;
+  // These, and the line of the company.
+  void AtribuirCabecalho() const;
+  // A warning that begins with the company and establishment, shown once.
+  void Avisar(const std::string& texto) const;
+  // The same for days without a closed assessment.
+  void AvisarNaoApurado(const TDatasPeriodo& dias) const;
+
+  TConfigLivro FConfig;
+  TDateTime FDataInicial, FDataFinal;
+  bool FAtualizarControleLivro = false;
+  bool FRelatorioComposto = false;
+  TMapEstab FEstab;
+  int FCodigoEmpresa = 0, FCodigoEstab = 0;
+  int FParte = 1;
+  TPeriodo FPeriodo{};
+  TTitulosRepetidos FTitulos{*this};  // of the block in progress
+
+ private:
+  void IniciarImpressao();
+  bool TomarMarcaComposto() const;
+  bool ConfirmarImpressao();
+  bool ConfirmarAtualizacao() const;
+  std::string ModuloTermo() const;
+  void ImprimirParte();
+  void ImprimirEstab();
+  void IniciarLivro(const TnClientDataSet& periodos);
+  bool PodeComecarLivro(TDateTime periodo_final) const;
+  void ImprimirPeriodos(TnClientDataSet& periodos);
+  void FinalizarPeriodo(const TnClientDataSet& periodos);
+
+  TScopedEvent<TnrwReport::TEvent> FAntesDoRelatorio;
+  std::optional<TNumeracaoLivro> FNumeracao;  // made in the first pass, kept for the drawing pass
+  bool FCancelado = false;
+  TConsulta cdsApurados;
+  TnClientDataSet cdsPeriodo;
+};

@@ -1,0 +1,41 @@
+#include "reports/shared/monthline.h"
+
+void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado) {
+  constexpr std::size_t kPrimeira = 1, kVagas = 4;
+  const auto comecar = [&](std::string_view da_linha) {
+    for (const auto valor : linha.Valores) report.RepParam(valor, "");
+    report.RepParam(linha.Valores[0], da_linha);
+  };
+  std::size_t vaga = kPrimeira;
+  if (lado == TAlignment::Right && meses.size() < kVagas) vaga += kVagas - meses.size();
+  comecar(texto);
+  for (const std::string& mes : meses) {
+    if (vaga == linha.Valores.size()) {
+      report.RepPrintSection(linha.Secao);
+      comecar("");
+      vaga = kPrimeira;
+    }
+    report.RepParam(linha.Valores[vaga++], mes);
+  }
+  report.RepPrintSection(linha.Secao);
+}
+
+std::vector<TField> MesesDoAno(const TnClientDataSet& dados, TDateTime data) {
+  const std::string ano = IntToStr(YearOf(data));
+  std::vector<TField> meses;
+  for (int i = 0; i < dados.FieldCount(); ++i)
+    if (const TField coluna = dados.Fields(i); coluna.Visible() && Pos(ano, coluna.FieldName()) > 0) meses.push_back(coluna);
+  return meses;
+}
+
+TStrings TitulosDosMeses(const std::vector<TField>& meses) {
+  TStrings titulos;
+  for (const TField& mes : meses) titulos.push_back(mes.DisplayLabel());
+  return titulos;
+}
+
+TStrings ValoresDosMeses(const std::vector<TField>& meses) {
+  TStrings valores;
+  for (const TField& mes : meses) valores.push_back(Dinheiro(mes.AsFloat()));
+  return valores;
+}

@@ -1,0 +1,110 @@
+#include "reports/shared/periodstatement.h"
+
+#include "reports/shared/monthline.h"
+
+namespace {
+
+constexpr int kTitulosFicha[] = {10, 12}, kLinhaSimples = 11, kSobOsTitulos = 12;
+constexpr TLinhaMensal kTitulos = {8, {"C1", "C2", "C3", "C4", "C5"}};
+constexpr TLinhaMensal kLinha = {9, {"R1", "R2", "R3", "R4", "R5"}};
+
+std::string TextoDaLinha(const TnClientDataSet& dados) {
+  const std::string descricao = dados["DESCRICAO"].AsString();
+  if (dados["SEQ"].IsNull()) return descricao;
+  const std::string seq = dados["SEQ"].AsString();
+  return (QtdNiveis(seq) == 1 ? "" : "     ") + seq + "." + descricao;
+}
+
+}  // namespace
+
+void TDemonstrativoPeriodos::LerParametros() {
+  const TDateTime inicial = RepParamDate("pDataInicial"), final = RepParamDate("pDataFinal");
+  FFaixa = {inicial, EndOfTheMonth(final)};
+  if (!inicial || !final || FFaixa.Inicial > FFaixa.Final || YearOf(inicial) != YearOf(final)) throw Exception("Competência Inválida!");
+  FImpFichaIndiv = ParametroInteiro("pImpFichaIndiv") == 1;
+  ParametroInteiro("pImpressaoIndividual");  // must be a number, though each company begins a page in any case
+  FDM.SetParam("pCompetenciaIni", FFaixa.Inicial);
+}
+
+void TDemonstrativoPeriodos::IniciarPagina() {
+  if (!FImpFichaIndiv && !FPeriodos.empty()) {
+    TStrings titulos;
+    for (const TPeriodo& periodo : FPeriodos) titulos.push_back(periodo.Titulo);
+    ImprimirMeses(*this, kTitulos, "Discriminação", titulos);
+    return RepPrintSection(kSobOsTitulos);
+  }
+  RepParam("C1", FTituloFicha);
+  RepPrintSections(kTitulosFicha);
+}
+
+void TDemonstrativoPeriodos::ImprimirEmpresa() {
+  const auto apurado = PegarApurado(FCodigoEmpresa, FFaixa, impostos_);
+  if (!apurado) return;
+  FDM.SetParam("pCompetenciaFim", apurado->Final);
+  FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  ImprimirApurado(*apurado);
+}
+
+bool TDemonstrativoPeriodos::Calcular() {
+  FDM.Executar();
+  if (cdsDados.IsEmpty()) return false;
+  std::vector<TPeriodo> periodos;
+  for (const TField& coluna : MesesDoAno(cdsDados, FFaixa.Inicial)) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
+  if (periodos != FPeriodos) RepEndOfPage(true);
+  FPeriodos = std::move(periodos);
+  FTituloFicha.clear();
+  return true;
+}
+
+void TDemonstrativoPeriodos::MostrarPeriodo() const {
+  const std::string inicio = FPeriodos.empty() ? MesAno(FFaixa.Inicial) : FPeriodos.front().Titulo;
+  const std::string fim = FPeriodos.empty() ? MesAno(FFaixa.Final) : FPeriodos.back().Titulo;
+  RepParam("pPeriodo", "Período de " + inicio + (FPeriodos.size() == 1 ? "" : " a " + fim));
+}
+
+void TDemonstrativoPeriodos::ImprimirLinhas() {
+  if (FPeriodos.empty()) return ImprimirFicha({});
+  if (!FImpFichaIndiv) return ImprimirMatriz();
+  for (const auto& [campo, titulo] : FPeriodos) {
+    FTituloFicha = titulo;
+    ImprimirFicha(cdsDados[campo]);
+    RepEndOfPage(true);
+  }
+}
+
+void TDemonstrativoPeriodos::ImprimirMatriz() {
+  for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
+    EtiquetasEmNegrito(kLinha.Valores, cdsDados["TIPO"].AsInteger() == 1);
+    TStrings valores;
+    if (!cdsDados["SEQ"].IsNull())
+      for (const TPeriodo& periodo : FPeriodos) valores.push_back(Dinheiro(cdsDados[periodo.Campo].AsFloat()));
+    ImprimirMeses(*this, kLinha, TextoDaLinha(cdsDados), valores);
+  }
+}
+
+// Without a period the lines have no values.
+void TDemonstrativoPeriodos::ImprimirFicha(const TField& periodo) {
+  for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
+    EtiquetasEmNegrito({"R11", "R21"}, cdsDados["TIPO"].AsInteger() == 1);
+    RepParam("R1", TextoDaLinha(cdsDados));
+    RepParam("R2", periodo.IsBound() && !cdsDados["SEQ"].IsNull() ? Dinheiro(periodo.AsFloat()) : "");
+    ImprimirLinhaSimples();
+  }
+}
+
+void TDemonstrativoPeriodos::ImprimirLinhaSimples() const { RepPrintSection(kLinhaSimples); }
+
+void TDemonstrativoPeriodosEstab::LerParametros() {
+  TDemonstrativoPeriodos::LerParametros();
+  FDM.SetParam("pDetalhar", ParametroInteiro("pDetalhar") == 1 ? 1 : 0);
+}
+
+void TDemonstrativoPeriodosEstab::ImprimirApurado(const TDatasPeriodo& apurado) {
+  if (inicio_ == TInicio::DoPrimeiroPeriodo) FDM.SetParam("pCompetenciaIni", apurado.Inicial);
+  FDM.SetParam("pCodigoEstab", FCodigoEstab);
+  if (!Calcular()) return;
+  RepEndOfPage(true);
+  Relatorio().SetPageNo(0);
+  MostrarPeriodo();
+  ImprimirLinhas();
+}

@@ -1,0 +1,59 @@
+#include "reports/shared/repeatedst.h"
+
+#include "reports/shared/sqlitecopy.h"
+#include "reports/shared/taxtotals.h"
+
+namespace {
+
+// `ao_excluir` runs while the repeated line is still there, with the one that it repeats.
+void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void(const TnClientDataSet& original)>& ao_excluir) {
+  constexpr int kOperacao = 11403;
+  constexpr const char* kResultado = "DataSetImposto";
+  TnClientDataSet& imposto = provedor.FindComponent(kResultado);
+  if (imposto.IsEmpty()) return;
+  TnClientDataSet originais = AbrirSegundoCursor(provedor, kResultado, sufixo);
+  originais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS");
+  originais.SetRange({kSubTribut, kOperacao});
+  if (originais.IsEmpty()) return;
+
+  const std::string ordem = imposto.GetIndexFieldNames();
+  imposto.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;VALORIMPOSTO;CODIGOOPERACAOFIS");
+  const TField chave = originais["CHAVELCTOFIS"], cfop = originais["CODIGOCFOP"], valor = originais["VALORIMPOSTO"];
+  bool excluiu = false;
+  for (; !originais.Eof(); originais.Next()) {
+    if (!imposto.FindKey({chave.Value(), cfop.Value(), kSubTribut, valor.Value(), kOperacaoSTRepetida})) continue;
+    ao_excluir(originais);
+    imposto.Delete();
+    excluiu = true;
+  }
+  imposto.SetIndexFieldNames(ordem);
+  // The next copy of the file must not bring them back.
+  if (excluiu && provedor.UsaSQLite()) TnFDTableSQLite::Gravar(provedor.DatabaseName(), kResultado, imposto);
+}
+
+void DescontarDoTotal(TnClientDataSet& totais, const TnClientDataSet& linha) {
+  if (totais["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return totais.Delete();
+  totais.Edit();
+  for (const auto coluna : kColunasDeValor)
+    if (const TField valor = totais.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() - linha.FindField(coluna).AsFloat());
+  totais.Post();
+}
+
+}  // namespace
+
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo) {
+  RemoverRepetidas(provedor, sufixo, [](const TnClientDataSet&) {});
+}
+
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna,
+                        const std::string& coluna_da_linha) {
+  const TnClientDataSet& repetida = provedor.FindComponent("DataSetImposto");
+  TnClientDataSet& documentos = provedor.FindComponent("DataSetDocFiscal");
+  documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
+  totais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;" + coluna + ";CODIGOESTAB");
+  RemoverRepetidas(provedor, sufixo, [&](const TnClientDataSet& original) {
+    if (documentos.FindKey({repetida["ORIGEM"].Value(), repetida["CHAVELCTOFIS"].Value()}) &&
+        totais.FindKey({kSubTribut, kOperacaoSTRepetida, original[coluna_da_linha].Value(), documentos["CODIGOESTAB"].Value()}))
+      DescontarDoTotal(totais, repetida);
+  });
+}

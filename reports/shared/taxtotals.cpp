@@ -1,0 +1,348 @@
+#include "reports/shared/taxtotals.h"
+
+#include "reports/shared/totalsprovider.h"
+
+void TTotaisImposto::ImprimirInterno() {
+  const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
+    if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
+  });
+  TPercursoEmpresas::ImprimirInterno();
+}
+
+void TTotaisImposto::Preparar() {
+  AjustarColunas();
+  PrepararProvedor();
+}
+
+// --- Parameters ---
+
+void TTotaisImposto::LerParametros() {
+  LerPeriodo();
+  LerModelo();
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  LerImposto();
+  LerFilial();
+}
+
+void TTotaisImposto::LerPeriodo() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+}
+
+void TTotaisImposto::LerModelo() {
+  FModelo = RepParamInteger("pModelo");
+  FQuebra = RepParamInteger("pQuebra");
+  FOrdenar = RepParamInteger("pOrdenar");
+}
+
+void TTotaisImposto::LerImposto() {
+  FTipoImposto = RepParamInteger("pTipoImposto");
+  if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
+}
+
+bool TTotaisImposto::LerOperacoes() {
+  FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
+  FQuebraInicialPorOperacao = RepParamBoolean("pQuebraInicialPorOperacao");
+  const bool detalhar = RepParamBoolean("pDetalharOperacao");
+  if (FQuebraInicialPorOperacao && detalhar)
+    throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
+  return detalhar;
+}
+
+void TTotaisImposto::LerFilial() {
+  if (VariosEstabs()) return;
+  if (FModelo == Detalhado) FQuebra = PorChave;
+  if (FModelo == Sintetico) FQuebra = PorFilial;
+}
+
+// --- Column titles ---
+
+void TTotaisImposto::AjustarColunas() {
+  AjustarNrLcto();
+  MostrarObjetos({"etiPessoa", "etiDataLctoFis", "etiNumeroNF", "etiEspecieNF", "etiSerieNF", "etiCodigoCFOP"}, FModelo == Detalhado);
+}
+
+void TTotaisImposto::AjustarNrLcto() const {
+  Relatorio().LabelByName("etiNrLcto").SetVisible(false);
+  if (FModelo == Detalhado) MostrarNrLcto(TNivel::Movimento, TAlignment::Right, "Nr Lcto", 42);
+  if (FModelo == Sintetico && FQuebra == PorFilial) MostrarNrLcto(TNivel::SubQuebra, TAlignment::Left, FChave.titulo, 60);
+}
+
+void TTotaisImposto::MostrarColunasDoImposto() const {
+  if (FTipoImposto == Complementar) MostrarObjetos({"etiAliqImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == SubTribut) MostrarObjetos({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
+}
+
+void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {
+  TnpqLabel coluna = Relatorio().LabelByName("etiNrLcto");
+  coluna.SetLeft(PosicaoNivel(nivel));
+  if (largura > 0) coluna.SetWidth(largura);
+  coluna.SetAlignment(alinhamento);
+  coluna.SetCaption(titulo);
+  coluna.SetVisible(true);
+}
+
+// --- Data ---
+
+void TTotaisImposto::PrepararProvedor() {
+  const std::string movimento = RepParam("pTipoMovimento");
+  PedirTotais(ADM, {.DataInicial = FDataInicial,
+                    .DataFinal = FDataFinal,
+                    .TipoTotal = FChave.tipo_total,
+                    .Impostos = {FTipoImposto},
+                    .Entradas = ContainsText(movimento, "1"),
+                    .Saidas = ContainsText(movimento, "2")});
+  ADM.SetParam("pCodigoCFOP", RepParam("pCodigoCFOP"));
+  ADM.SetParam("pControleDados", !UsaDocumentos());
+  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
+  cdsOperacao.SetIndexFieldNames("CODIGOOPERACAOFIS");
+}
+
+void TTotaisImposto::ExecutarProvedor() {
+  ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
+  ADM.Executar();
+}
+
+bool TTotaisImposto::CarregarEmpresa() {
+  ExecutarProvedor();
+  cdsTotal = CloneCDS(ADM.FindComponent("cdsTotal"));
+  if (cdsTotal.IsEmpty()) return false;
+  AjustarTotais();
+  PrepararTotais();
+  if (cdsTotal.IsEmpty() || !UsaDocumentos()) return !cdsTotal.IsEmpty();
+  if (ADM.FindComponent("DataSetDocFiscal").IsEmpty()) return false;
+  CarregarDocumentos();
+  return true;
+}
+
+void TTotaisImposto::PrepararTotais() {
+  const std::string chave = OrdemDaChave();
+  cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + OrdemDosTotais());
+  FTotal = MapearFields<TMapTotal>(cdsTotal);
+  FTotalChave = cdsTotal[FChave.coluna];
+  FTotalValores = MapearFields<TMapValoresImposto>(cdsTotal);
+}
+
+std::string TTotaisImposto::OrdemDocumentos() const {
+  switch (FOrdenar) {
+    case 1: return "DATALCTOFIS";
+    case 2: return "CHAVELCTOFIS";
+    case 3: return "ALIQIMPOSTO";
+    default: return "NUMERONF";
+  }
+}
+
+// A tax line knows its document by key; the establishment, and often the key of the totals, stand there.
+void TTotaisImposto::CarregarDocumentos() {
+  cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
+  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (DocumentosPorOperacao() ? ";CODIGOOPERACAOFIS;" : ";") +
+                               OrdemDocumentos());
+  FLinha = MapearFields<TMapLinha>(cdsLinhas);
+  FLinhaValores = MapearFields<TMapValoresImposto>(cdsLinhas);
+}
+
+// --- The walk ---
+
+void TTotaisImposto::ImprimirEmpresa() {
+  if (!CarregarEmpresa()) return;
+  cdsTotal.First();
+  while (!cdsTotal.Eof()) {
+    IniciarMovimento();
+    while (!MudouMovimento()) ImprimirBloco();
+    FinalizarMovimento();
+  }
+}
+
+void TTotaisImposto::ImprimirBloco() {
+  ImprimirQuebraOperacao();
+  ImprimirQuebra();
+  ImprimirLinhas();
+  ImprimirTotalQuebra();
+  ImprimirTotalOperacao();
+}
+
+void TTotaisImposto::IniciarMovimento() {
+  FTipo = FTotal.ORIGEM.AsString();
+  FOldValor.reset();
+  FOldOperacao.reset();
+  FTotalPeriodo = {};
+  RepParam("RTipo", !FQuebraPorMovimento ? "" : Entradas() ? " - Entrada" : " - Saída");
+  LegendarPessoa();
+  if (FQuebraPorMovimento) return;
+  ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
+  ImprimirLinhaEmBranco();
+}
+
+void TTotaisImposto::LegendarPessoa() const {
+  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente");
+}
+
+std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
+  return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
+}
+
+void TTotaisImposto::ImprimirQuebraOperacao() {
+  if (!MudouOperacao()) return;
+  FOldOperacao = FTotal.CODIGOOPERACAOFIS.AsString();
+  FOldValor.reset();
+  FTotalOperacao = {};
+  ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
+  if (FModelo != Sintetico || VariosEstabs()) ImprimirLinhaEmBranco();
+}
+
+TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
+  const bool achou = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
+  const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
+  const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
+  const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
+  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido, "Total " + filial + apelido};
+  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave,
+          "Total " + chave};
+}
+
+void TTotaisImposto::ImprimirQuebra() {
+  const TTextos textos = DescreverQuebra();
+  FDescrSubQuebra = textos.linha;
+  FDescrSubTotal = textos.total_linha;
+  if (ValorQuebra() == FOldValor) return;
+  FOldValor = ValorQuebra();
+  FTotalQuebra = {};
+  FDescrTotal = textos.total;
+  if (TemQuebra()) ImprimirTitulo(TNivel::Quebra, textos.quebra);
+}
+
+void TTotaisImposto::ImprimirLinhas() {
+  const TRecTotalImposto valores = ValoresDoTotal();
+  if (FModelo == Detalhado) {
+    if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+    ImprimirDocumentos();
+    if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubTotal);
+  } else {
+    ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubQuebra);
+    Somar(valores);
+  }
+  cdsTotal.Next();
+}
+
+void TTotaisImposto::ImprimirTotalQuebra() {
+  if (MudouQuebra() && TemQuebra()) {
+    ImprimirTotal(FTotalQuebra, TNivel::Quebra, FDescrTotal);
+    if (LinhaAposTotalQuebra()) ImprimirLinhaEmBranco();
+  } else if (UsaDocumentos()) {
+    ImprimirLinhaEmBranco();
+  }
+}
+
+void TTotaisImposto::ImprimirTotalOperacao() {
+  if (!FQuebraInicialPorOperacao || !(MudouMovimento() || MudouOperacao())) return;
+  ImprimirTotal(FTotalOperacao, TNivel::Movimento, DescricaoTotalOperacao(*FOldOperacao));
+  ImprimirLinhaEmBranco();
+}
+
+void TTotaisImposto::FinalizarMovimento() {
+  if (LinhaAntesDoTotalPeriodo()) ImprimirLinhaEmBranco();
+  ImprimirTotalPeriodo();
+  if (cdsTotal.Eof() || FQuebraPorMovimento) RepEndOfPage(true);
+  else ImprimirLinhaEmBranco();
+}
+
+void TTotaisImposto::ImprimirTotalPeriodo() { ImprimirTotal(FTotalPeriodo, TNivel::Movimento, TextoTotalPeriodo()); }
+
+// --- Documents ---
+
+void TTotaisImposto::FiltrarDocumentos() {
+  TKeyValues chave = {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()};
+  if (DocumentosPorOperacao()) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
+  cdsLinhas.SetRange(chave);
+}
+
+void TTotaisImposto::ImprimirDocumentos() {
+  FiltrarDocumentos();
+  while (!cdsLinhas.Eof()) {
+    const std::string chave = ChaveDocumento();
+    TRecTotalImposto documento = ValoresDoDocumento();
+    do {
+      PreencherDocumento();
+      const TRecTotalImposto valores = ValoresDaLinha();
+      documento += valores;
+      Somar(valores);
+      cdsLinhas.Next();
+    } while (!cdsLinhas.Eof() && !chave.empty() && ChaveDocumento() == chave);
+    ImprimirDocumento(documento);
+  }
+}
+
+void TTotaisImposto::PreencherDocumento() {
+  constexpr std::pair<const char*, TField TMapLinha::*> kValores[] = {
+      {"RDataLctoFis", &TMapLinha::DATALCTOFIS}, {"RNumeroNF", &TMapLinha::NUMERONF},         {"REspecieNF", &TMapLinha::ESPECIENF},
+      {"RSerieNF", &TMapLinha::SERIENF},         {"RCodigoPessoa", &TMapLinha::CODIGOPESSOA}, {"RChaveLctoFis", &TMapLinha::CHAVELCTOFIS}};
+  for (const auto& [nome, coluna] : kValores) RepParam(nome, (FLinha.*coluna).AsString());
+  RepParam("RCodigoCFOP", TextoCFOP(FLinha.CODIGOCFOP.AsString()));
+  RepParam("RAliqImposto", Dinheiro(FLinha.ALIQIMPOSTO.AsFloat()));
+}
+
+// A tax without exempt and other amounts leaves their columns alone.
+void TTotaisImposto::ImprimirDocumento(const TRecTotalImposto& valores) {
+  for (const auto& [valor, nome] : FValores)
+    if (TemIsentas() || (valor != IsentasImposto && valor != OutrasImposto)) RepParam(nome, Dinheiro(valores[valor]));
+  RepPrintSection(kDocumento);
+}
+
+// --- Amounts ---
+
+TRecTotalImposto TTotaisImposto::LerValores(const TMapValoresImposto& linha) const {
+  TRecTotalImposto valores;
+  valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
+  valores[BaseImposto] = linha.BASEIMPOSTO.AsFloat();
+  valores[ValorImposto] = linha.VALORIMPOSTO.AsFloat();
+  if (TemIsentas()) {
+    valores[IsentasImposto] = linha.ISENTASIMPOSTO.AsFloat();
+    valores[OutrasImposto] = linha.OUTRASIMPOSTO.AsFloat();
+  }
+  return valores;
+}
+
+void TTotaisImposto::Somar(const TRecTotalImposto& valores) {
+  for (TRecTotalImposto* total : {&FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
+}
+
+void TTotaisImposto::PreencherValores(const TRecTotalImposto& valores) const {
+  for (const auto& [valor, nome] : FValores) RepParam(nome, Dinheiro(valores[valor]));
+}
+
+// --- Printing ---
+
+// The main break stands where the movement does, unless something is outside it. With one establishment what is
+// inside the break moves there too.
+int TTotaisImposto::PosicaoNivel(TNivel nivel) const {
+  if (nivel == TNivel::Movimento) return 30;
+  int lugar = static_cast<int>(nivel);
+  if (!TemNivelExterno()) --lugar;
+  if (nivel >= TNivel::SubQuebra && !VariosEstabs()) --lugar;
+  return 30 + 18 * lugar;
+}
+
+void TTotaisImposto::ImprimirTitulo(TNivel nivel, const std::string& texto) {
+  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(nivel));
+  RepParam("RQuebra", texto);
+  RepPrintSection(kTitulo);
+}
+
+void TTotaisImposto::ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto) {
+  PreencherValores(valores);
+  ImprimirTotal(nivel, texto);
+}
+
+void TTotaisImposto::ImprimirTotal(TNivel nivel, const std::string& texto) {
+  Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
+  RepParam("RTotal", texto);
+  RepPrintSection(kTotal);
+}
+
+void TTotaisImposto::ImprimirLinhaEmBranco() {
+  if (Relatorio().FimPaginaPendente() || (FLinhaEmBranco && !FRepeteLinhaEmBranco)) return;
+  if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(TNivel::Movimento, "");
+  FLinhaEmBranco = true;
+}

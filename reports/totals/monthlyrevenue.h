@@ -1,0 +1,32 @@
+// The monthly revenue of companies: a line for each month from pCompetInicial to pCompetFinal, and the signatures.
+//
+// A report derives from TFaturamentoMensal, walks the months from FDataInicial to FDataFinal in ImprimirEmpresa, sets
+// the values of each one and calls ImprimirMes.
+#pragma once
+
+#include "reports/totals/signedstatement.h"
+
+// The kinds of revenue and of purchases, by their codes of operation.
+inline constexpr int kReceitaFederal = 501, kReceitaEstadual = 502, kServicosPrestados = 503, kCompras = 504, kOutrasCompras = 505;
+
+class TFaturamentoMensal : public TDemonstrativoAssinado {
+ protected:
+  explicit TFaturamentoMensal(TnrwReport& report, int secao_dados = 13) : TDemonstrativoAssinado(report, 12, secao_dados) {}
+
+  // Raises unless the user has given both months in their order.
+  void LerParametros() override;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
+    return {.Secoes = {9, 9}, .SecaoTitulos = 10, .Acima = [this] { ImprimirLogotipo(); }};
+  }
+  bool UmaVezPorEmpresa() const override { return true; }
+
+  void ImprimirMes(TDateTime mes) const;
+  void ImprimirTotal() const;
+
+ private:
+  void ImprimirLogotipo() const;
+};
+
+// Revenue and purchases outside the fiscal postings: documents whose form of billing names these operations, an interval
+// text, summed as SOMA by CODIGOOPERACAOFIS. The query takes the company and the first and last day.
+std::string ConsultaOutrasReceitas(std::string_view operacoes, std::string_view estabs);

@@ -1,0 +1,56 @@
+// Totals of a tax by nature of operation (CFOP). A code has four digits, and often a sub-code of three behind
+// them: sub-codes can be summed, a code shown by state and rate, and the natures inside the state, of other
+// states and abroad get totals of their own.
+#pragma once
+
+#include "reports/shared/taxtotals.h"
+
+// The row's values in the columns that an order names.
+TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
+
+// Adds these columns of a row to the row of `tabela` that has the key in the table's order. When there is none,
+// it is made from the other columns and the key.
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas);
+
+class TTotaisPorNatureza : public TTotaisImposto {
+ protected:
+  TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores)
+      : TTotaisImposto(report, {.tipo_total = "4", .coluna = "CODIGOCFOP", .prefixo = "Natureza: ", .titulo = "Natureza"}, valores) {
+    FRepeteLinhaEmBranco = false;
+  }
+
+  // The options of the detail and of the sums of sub-codes; the model must be known.
+  void LerDetalhes();
+  void AjustarColunas() override;
+  void PrepararProvedor() override;
+  void AjustarTotais() override;
+  // What of the current totals row enters the sum of its sub-codes.
+  virtual std::span<const std::string_view> ColunasDaSoma() { return kColunasDeValor; }
+
+  std::string OrdemDosTotais() const override { return FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : ""; }
+  std::string DescricaoChave() override;
+  std::string TextoCFOP(const std::string& codigo) override;
+  void ImprimirLinhas() override;
+  void Somar(const TRecTotalImposto& valores) override;
+  // Whether natures inside the state, of other states and abroad have totals.
+  virtual bool TotalizaClasses() const { return true; }
+  bool LinhaAposTotalQuebra() const override;
+  bool LinhaAntesDoTotalPeriodo() const override;
+
+  enum { PorCodigo = 0, Agrupado = 1, ComTotalizacao = 2 };  // FTipoTotal: sums in place of sub-codes, or behind them
+  int FTipoTotal = PorCodigo;
+  bool FDetalharNoEstado = false, FDetalharNoMunicipio = false;
+  TnClientDataSet& cdsNatureza = ADM.FindComponent("cdsCFOP");
+
+ private:
+  std::string DescricaoCFOP(const std::string& codigo);
+  void AgruparNaturezas();
+  void AcrescentarTotalizacoes();
+  TnClientDataSet SomarSubcodigos();
+  bool EhTotalizacao() const;
+  std::string Classe() const;
+  void ImprimirTotalClasse(const std::string& classe);
+  void DetalharEstado();
+
+  TRecTotalImposto FTotalClasse;
+};
