@@ -173,9 +173,7 @@ void TAnswers::RunProvider(TnDMPowerParam& provider) {
   if (found->failure) throw Exception(*found->failure);
 }
 
-void TAnswers::LookForResult(std::string_view provider, std::string_view result) {
-  given_.LookFor(provider, result);
-}
+void TAnswers::LookForResult(std::string_view provider, std::string_view result) { given_.LookFor(provider, result); }
 
 Variant TAnswers::TaxOption(std::string_view reader, std::string_view question, const TnpqPowerParam& keys) {
   const std::string name = std::string(reader) + "." + std::string(question);
@@ -212,8 +210,10 @@ void TAnswers::SetLayout(std::string_view name, TnrwReport& report) {
     } else if (word == "label" || word == "memo" || word == "shape") {
       const std::string object = TakeWord(rest);
       report.GetParams().Declare(object);
-      TLayoutObject& added = layout.objects.emplace_back(
-          TLayoutObject{object, 0, word == "label" ? TObjectKind::Label : word == "memo" ? TObjectKind::Memo : TObjectKind::Shape});
+      TLayoutObject& added = layout.objects.emplace_back(TLayoutObject{object, 0,
+                                                                       word == "label"  ? TObjectKind::Label
+                                                                       : word == "memo" ? TObjectKind::Memo
+                                                                                        : TObjectKind::Shape});
       for (const auto& [property, value] : ReadValues(rest, line.number)) {
         if (property == "section") added.section = Number(value, line.number);
         else if (property == "Caption") report.GetParams().SetValues(object, value);

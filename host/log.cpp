@@ -29,9 +29,8 @@ std::string TLogLine::Text() const {
 
 bool TLogLine::operator==(const TLogLine& other) const {
   if (head != other.head || values.size() != other.values.size()) return false;
-  return std::is_permutation(values.begin(), values.end(), other.values.begin(), [](const auto& a, const auto& b) {
-    return SameText(a.first, b.first) && a.second == b.second;
-  });
+  return std::is_permutation(values.begin(), values.end(), other.values.begin(),
+                             [](const auto& a, const auto& b) { return SameText(a.first, b.first) && a.second == b.second; });
 }
 
 TLogLine ModuleLine(const std::string& head, const TnpqPowerParam& params) {
@@ -85,9 +84,7 @@ void TPageOutput::Section(TnrwReport& report, int section) {
   Write(line_);
 }
 
-void TPageOutput::EndOfPage(TnrwReport&, int page) {
-  Write("---- " + std::to_string(page) + " " + std::string(70, '-'));
-}
+void TPageOutput::EndOfPage(TnrwReport&, int page) { Write("---- " + std::to_string(page) + " " + std::string(70, '-')); }
 
 void TPageOutput::StartModule(const TnDMReport& module) { Write("     " + module.ClassName()); }
 

@@ -182,8 +182,8 @@ void TRunner::Compare(const TCaseLine& block, const std::string& picked) {
   for (std::size_t i = 0; i < std::max(printed.size(), block.lines.size()); ++i) {
     const bool expected = i < block.lines.size(), came = i < printed.size();
     if (expected && came && ReadLogLine(block.lines[i].text, block.lines[i].number) == printed[i]) continue;
-    return Fail(expected ? block.lines[i].number : block.number, "expected  " + (expected ? block.lines[i].text : "nothing more") +
-                                                                     "\n  printed   " + (came ? printed[i].Text() : "nothing more"));
+    return Fail(expected ? block.lines[i].number : block.number,
+                "expected  " + (expected ? block.lines[i].text : "nothing more") + "\n  printed   " + (came ? printed[i].Text() : "nothing more"));
   }
 }
 

@@ -14,10 +14,10 @@
 #include "host/plugins.h"
 
 struct TRunnerOptions {
-  std::string plugins;   // the folder of the plug-ins
+  std::string plugins;                // the folder of the plug-ins
   std::filesystem::path work_folder;  // for databases and files of one run, which removes it
-  std::string database;  // an empty database with all tables, copied for each case
-  bool show = false;     // show the pages instead of comparing
+  std::string database;               // an empty database with all tables, copied for each case
+  bool show = false;                  // show the pages instead of comparing
   // A database to read instead, and who reads it.
   std::string other_database, user, password;
 };

@@ -13,11 +13,11 @@
 #include <vector>
 
 #include "frame/nrwBaseDllReg.h"
-#include "platform/apphelpers/companies.h"
-#include "platform/apphelpers/periods.h"
 #include "platform/appcore/dialogs.h"
 #include "platform/appcore/modules.h"
 #include "platform/appcore/sql.h"
+#include "platform/apphelpers/companies.h"
+#include "platform/apphelpers/periods.h"
 #include "platform/datalayer/dataset.h"
 #include "platform/datalayer/fieldmap.h"
 #include "platform/datalayer/literals.h"

@@ -80,8 +80,7 @@ int main() {
       found += rows.RecordCount();
     }
   });
-  std::printf("range by 4 of them: %.2f microseconds a search (limit 2), %.1f rows each\n", search / kRows * 1e6,
-              static_cast<double>(found) / kRows);
+  std::printf("range by 4 of them: %.2f microseconds a search (limit 2), %.1f rows each\n", search / kRows * 1e6, static_cast<double>(found) / kRows);
 
   // Each of these takes minutes where one step costs a walk.
   TnClientDataSet totals({{"CHAVE", ftInteger}, {"SOMA", ftInteger}});

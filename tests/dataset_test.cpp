@@ -139,10 +139,10 @@ TEST(DataSet, FilterLanguage) {
     const char* condition;
     const char* names;
   } cases[] = {
-      {"Codigo=2 or Codigo=1 and Nome='b'", "ba"},      // "and" binds before "or"
-      {"(Codigo=2 or Codigo=1)and Nome='a'", "aa"},     // no blank needed after a literal
+      {"Codigo=2 or Codigo=1 and Nome='b'", "ba"},   // "and" binds before "or"
+      {"(Codigo=2 or Codigo=1)and Nome='a'", "aa"},  // no blank needed after a literal
       {"Valor is null", "a"},
-      {"Valor <> 0", "baz"},                            // null fails every comparison
+      {"Valor <> 0", "baz"},  // null fails every comparison
       {"[Valor] >= 20.5 and Codigo is not null", "ba"},
       {"Codigo in (1, 3)", "ac"},
       {"Upper(Nome) = 'B'", "b"},
@@ -285,8 +285,8 @@ TEST(DataSet, CutsTextsByCharactersAndRoundsDecimals) {
 
 TEST(DataSet, AValueThatItsColumnCannotHoldLeavesNoHalfRow) {
   auto rows = Rows();
-  const std::vector<std::vector<Variant>> wrong = {
-      {"x", "n", 0}, {"99999999999999999999", "n", 0}, {1e30, "n", 0}, {7, "n", 1e15}, {7, "n", "1.000.000.000.000.000"}, {7, "n", 0, 0}};
+  const std::vector<std::vector<Variant>> wrong = {{"x", "n", 0},  {"99999999999999999999", "n", 0},  {1e30, "n", 0},
+                                                   {7, "n", 1e15}, {7, "n", "1.000.000.000.000.000"}, {7, "n", 0, 0}};
   for (const auto& record : wrong) EXPECT_THROW(rows.AppendRecord(record), Exception);
   EXPECT_THROW(rows.FindKey({"99999999999999999999"}), Exception);  // which isn't null either
   rows.First();

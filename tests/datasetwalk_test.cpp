@@ -83,9 +83,8 @@ class TModel {
     std::vector<TRecord> sorted;
     std::copy_if(rows.begin(), rows.end(), std::back_inserter(sorted), [this](const TRecord& row) { return Belongs(row); });
     const std::size_t columns = *ordering.names ? StrToStrArray(ordering.names).size() : range ? range->first.size() : 0;
-    std::stable_sort(sorted.begin(), sorted.end(), [&](const TRecord& a, const TRecord& b) {
-      return CompareToKey(a, TKeyValues{KeyOf(b, columns)}) < 0;
-    });
+    std::stable_sort(sorted.begin(), sorted.end(),
+                     [&](const TRecord& a, const TRecord& b) { return CompareToKey(a, TKeyValues{KeyOf(b, columns)}) < 0; });
     shown.clear();
     for (const TRecord& row : sorted) shown.push_back(row.id);
     const auto found = std::find(shown.begin(), shown.end(), id);

@@ -100,19 +100,18 @@ TEST(Companies, ANumberOfUnknownKindStaysAsItIs) {
 }
 
 TEST(Valores, PorExtenso) {
-  const std::pair<double, const char*> casos[] = {
-      {0, "ZERO REAIS"},
-      {0.01, "UM CENTAVO"},
-      {1, "UM REAL"},
-      {37.5, "TRINTA E SETE REAIS E CINQUENTA CENTAVOS"},
-      {100, "CEM REAIS"},
-      {119.125, "CENTO E DEZENOVE REAIS E TREZE CENTAVOS"},
-      {1000, "MIL REAIS"},
-      {1001, "MIL E UM REAIS"},
-      {2300, "DOIS MIL E TREZENTOS REAIS"},
-      {21345, "VINTE E UM MIL TREZENTOS E QUARENTA E CINCO REAIS"},
-      {1000000, "UM MILHÃO DE REAIS"},
-      {2001000, "DOIS MILHÕES E MIL REAIS"},
-      {-5, "MENOS CINCO REAIS"}};
+  const std::pair<double, const char*> casos[] = {{0, "ZERO REAIS"},
+                                                  {0.01, "UM CENTAVO"},
+                                                  {1, "UM REAL"},
+                                                  {37.5, "TRINTA E SETE REAIS E CINQUENTA CENTAVOS"},
+                                                  {100, "CEM REAIS"},
+                                                  {119.125, "CENTO E DEZENOVE REAIS E TREZE CENTAVOS"},
+                                                  {1000, "MIL REAIS"},
+                                                  {1001, "MIL E UM REAIS"},
+                                                  {2300, "DOIS MIL E TREZENTOS REAIS"},
+                                                  {21345, "VINTE E UM MIL TREZENTOS E QUARENTA E CINCO REAIS"},
+                                                  {1000000, "UM MILHÃO DE REAIS"},
+                                                  {2001000, "DOIS MILHÕES E MIL REAIS"},
+                                                  {-5, "MENOS CINCO REAIS"}};
   for (const auto& [valor, texto] : casos) EXPECT_EQ(ValorPorExtenso(valor), texto);
 }

@@ -13,9 +13,7 @@ TModules& SharedModules() {
   return modules;
 }
 
-std::string ModuleKey(std::string_view class_name, std::string_view instance) {
-  return std::string(class_name) + "/" + std::string(instance);
-}
+std::string ModuleKey(std::string_view class_name, std::string_view instance) { return std::string(class_name) + "/" + std::string(instance); }
 
 TnpqPowerParam& GlobalValues() {
   static TnpqPowerParam values;

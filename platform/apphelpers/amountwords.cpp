@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr const char* kAteDezenove[] = {"",     "UM",   "DOIS", "TRÊS",  "QUATRO",   "CINCO",  "SEIS",      "SETE",      "OITO",    "NOVE",
-                                        "DEZ",  "ONZE", "DOZE", "TREZE", "QUATORZE", "QUINZE", "DEZESSEIS", "DEZESSETE", "DEZOITO", "DEZENOVE"};
+constexpr const char* kAteDezenove[] = {"",    "UM",   "DOIS", "TRÊS",  "QUATRO",   "CINCO",  "SEIS",      "SETE",      "OITO",    "NOVE",
+                                        "DEZ", "ONZE", "DOZE", "TREZE", "QUATORZE", "QUINZE", "DEZESSEIS", "DEZESSETE", "DEZOITO", "DEZENOVE"};
 constexpr const char* kDezenas[] = {"", "", "VINTE", "TRINTA", "QUARENTA", "CINQUENTA", "SESSENTA", "SETENTA", "OITENTA", "NOVENTA"};
 constexpr const char* kCentenas[] = {"",           "CENTO",      "DUZENTOS",   "TREZENTOS",  "QUATROCENTOS",
                                      "QUINHENTOS", "SEISCENTOS", "SETECENTOS", "OITOCENTOS", "NOVECENTOS"};

@@ -61,9 +61,7 @@ std::string CriarTextoItemEstab(const TnClientDataSet& selection) {
   return CodeAndName(selection.FindField("CodigoEstab"), selection.FindField("NomeEstab"));
 }
 
-std::string DescreverEstab(int code, std::string_view name, std::string_view short_name) {
-  return Format("%.4d  %s - %s", {code, name, short_name});
-}
+std::string DescreverEstab(int code, std::string_view name, std::string_view short_name) { return Format("%.4d  %s - %s", {code, name, short_name}); }
 
 std::string PorEspacosEntreLetras(std::string_view text) {
   std::string result;

@@ -66,8 +66,7 @@ Variant TField::Value() const {
   switch (value.column->storage) {
     case TStorage::Whole: return Whole(value.cell);
     case TStorage::Amount: return Currency::FromUnits(Whole(value.cell));
-    case TStorage::Real:
-      return value.column->def.Type == ftFloat ? Variant(CellReal(value.cell)) : Variant(TDateTime(CellReal(value.cell)));
+    case TStorage::Real: return value.column->def.Type == ftFloat ? Variant(CellReal(value.cell)) : Variant(TDateTime(CellReal(value.cell)));
     case TStorage::Text: break;
   }
   return CellText(value.cell);

@@ -14,8 +14,8 @@
 
 #include "platform/datalayer/dataset.h"
 
-#define MAP_FIELDS(...)                                                                             \
-  TField __VA_ARGS__;                                                                               \
+#define MAP_FIELDS(...) \
+  TField __VA_ARGS__;   \
   void BindFields(const TnClientDataSet& dataset) { BindFieldList(dataset, #__VA_ARGS__, __VA_ARGS__); }
 
 // Binds each field to the column named at its place in the list.

@@ -31,8 +31,7 @@ bool IsDateType(TFieldType type) { return type == ftDate || type == ftDateTime; 
 // Reads a condition by recursive descent: or, and, then one comparison or a bracket.
 class TFilterReader {
  public:
-  TFilterReader(const TRowStore& store, std::string_view text, TFilter& filter)
-      : store_(store), reader_(text, "Filtro inválido"), filter_(filter) {}
+  TFilterReader(const TRowStore& store, std::string_view text, TFilter& filter) : store_(store), reader_(text, "Filtro inválido"), filter_(filter) {}
 
   void Read() {
     filter_.root_ = ReadOr();
@@ -166,9 +165,8 @@ bool TFilter::Holds(const TRowStore& store, const std::uint64_t* row, int index)
     case Kind::IsNotNull: return !is_null(node.operands[0]);
     case Kind::Compare: return Compare(store, row, node.comparison, node.operands[0], node.operands[1]);
     case Kind::In:
-      return std::any_of(node.operands.begin() + 1, node.operands.end(), [&](const Operand& value) {
-        return Compare(store, row, Comparison::Equal, node.operands[0], value);
-      });
+      return std::any_of(node.operands.begin() + 1, node.operands.end(),
+                         [&](const Operand& value) { return Compare(store, row, Comparison::Equal, node.operands[0], value); });
   }
   return false;
 }
@@ -220,9 +218,7 @@ bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparis
   if (!texts && as_number(left) && as_number(right)) {
     order = left.number <=> right.number;
   } else {
-    const auto text = [](Value& value) {
-      return value.is_text ? value.text : std::string_view(value.own_text = FloatToStr(value.number));
-    };
+    const auto text = [](Value& value) { return value.is_text ? value.text : std::string_view(value.own_text = FloatToStr(value.number)); };
     order = text(left) <=> text(right);
   }
   switch (comparison) {

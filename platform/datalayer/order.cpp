@@ -81,9 +81,8 @@ void Sort(const TOrder& order, TRows& rows) {
   std::vector<std::pair<std::uint64_t, TRow>> keys(rows.size());
   for (std::size_t i = 0; i < rows.size(); ++i) keys[i] = {packed[i], rows[i]};
   const TOrder rest(order.begin() + static_cast<std::ptrdiff_t>(packed.WholeColumns()), order.end());
-  std::sort(keys.begin(), keys.end(), [&](const auto& a, const auto& b) {
-    return a.first != b.first ? a.first < b.first : Before(rest, a.second, b.second);
-  });
+  std::sort(keys.begin(), keys.end(),
+            [&](const auto& a, const auto& b) { return a.first != b.first ? a.first < b.first : Before(rest, a.second, b.second); });
   std::transform(keys.begin(), keys.end(), rows.begin(), [](const auto& key) { return key.second; });
 }
 

@@ -31,8 +31,7 @@ inline TCell RealCell(double value) { return std::bit_cast<TCell>(value == 0 ? 0
 std::string_view CellText(TCell cell);
 
 struct TColumn {
-  explicit TColumn(const TFieldDef& definition)
-      : def(definition), label(definition.Name), storage(StorageOf(definition.Type)) {}
+  explicit TColumn(const TFieldDef& definition) : def(definition), label(definition.Name), storage(StorageOf(definition.Type)) {}
 
   TFieldDef def;
   std::string label;
@@ -76,9 +75,7 @@ class TRowStore {
   // A text as the column keeps it, cut to its size.
   std::string ColumnText(int column, const Variant& value) const;
   // A cell of another store's column of the same type.
-  TCell CopyCell(int column, TCell cell) {
-    return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell;
-  }
+  TCell CopyCell(int column, TCell cell) { return Column(column).storage == TStorage::Text && cell != kNull ? TextCell(CellText(cell)) : cell; }
 
  protected:
   void SetColumns(const std::vector<TFieldDef>& columns);

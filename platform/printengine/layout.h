@@ -63,7 +63,7 @@ struct TnrwLayout {
   int page_height = 60;
   bool landscape = false;
   double paper_width = 8.5, paper_height = 11;  // inches
-  std::map<int, TLayoutSection> sections;  // made on demand
+  std::map<int, TLayoutSection> sections;       // made on demand
   std::vector<TLayoutObject> objects;
   std::map<std::string, std::string> texts;
 };

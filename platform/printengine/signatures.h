@@ -10,10 +10,10 @@ struct TAssinaturas {
   int SecaoDados;    // profession and registration
   int SecaoFim = 0;  // closes a page that the block no longer fits on; 0 for none
   int CodigoEmpresa = 0;
-  int AssinSocio = 0;       // the user's choice: 1 the responsible partner, 2 all partners, else none
-  TDateTime Data = {};      // the partners in office on this date sign; date zero asks for no date
+  int AssinSocio = 0;   // the user's choice: 1 the responsible partner, 2 all partners, else none
+  TDateTime Data = {};  // the partners in office on this date sign; date zero asks for no date
   bool AssinaContador = false;
-  int CodigoContador = 0;   // 0: the company's responsible accountant
+  int CodigoContador = 0;      // 0: the company's responsible accountant
   bool Redimensionar = false;  // labels widen to names that are longer
 };
 

@@ -25,9 +25,7 @@ std::chrono::year_month_day Calendar(TDateTime date) {
   return std::chrono::sys_days{std::chrono::days{static_cast<int>(std::floor(date.Days())) - kEpoch}};
 }
 
-int Seconds(TDateTime date) {
-  return static_cast<int>(std::min(86399.0, std::round((date.Days() - std::floor(date.Days())) * 86400)));
-}
+int Seconds(TDateTime date) { return static_cast<int>(std::min(86399.0, std::round((date.Days() - std::floor(date.Days())) * 86400))); }
 
 std::string Padded(int number, std::size_t width) {
   std::string digits = std::to_string(number);
@@ -116,8 +114,7 @@ TDateTime Now() {
   const std::time_t seconds = std::time(nullptr);
   std::tm local{};
   localtime_r(&seconds, &local);
-  return EncodeDateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
-                        std::min(local.tm_sec, 59));
+  return EncodeDateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, std::min(local.tm_sec, 59));
 }
 
 void SetNow(TDateTime moment) { fixed_now = moment; }
@@ -136,9 +133,7 @@ std::string DateToStr(TDateTime date) {
   return Padded(parts.day, 2) + "/" + Padded(parts.month, 2) + "/" + Padded(parts.year, 4);
 }
 
-std::string DateTimeToStr(TDateTime date) {
-  return Seconds(date) == 0 ? DateToStr(date) : FormatDateTime("dd/mm/yyyy hh:nn:ss", date);
-}
+std::string DateTimeToStr(TDateTime date) { return Seconds(date) == 0 ? DateToStr(date) : FormatDateTime("dd/mm/yyyy hh:nn:ss", date); }
 
 std::string FormatDateTime(std::string_view mask, TDateTime date) {
   const auto parts = DecodeDate(date);

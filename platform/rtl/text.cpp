@@ -32,9 +32,7 @@ std::string Fold(std::string_view text) {
   return result;
 }
 
-std::string Padding(std::string_view text, int width, std::string_view pad) {
-  return StringOfChar(pad, width - Length(text));
-}
+std::string Padding(std::string_view text, int width, std::string_view pad) { return StringOfChar(pad, width - Length(text)); }
 
 }  // namespace
 
@@ -90,9 +88,7 @@ bool SameText(std::string_view a, std::string_view b) {
   return true;
 }
 
-bool ContainsText(std::string_view text, std::string_view part) {
-  return !part.empty() && Fold(text).find(Fold(part)) != std::string::npos;
-}
+bool ContainsText(std::string_view text, std::string_view part) { return !part.empty() && Fold(text).find(Fold(part)) != std::string::npos; }
 
 bool StartsText(std::string_view start, std::string_view text) {
   return text.size() >= start.size() && SameText(start, text.substr(0, start.size()));
@@ -114,13 +110,9 @@ std::string StringOfChar(std::string_view character, int count) {
   return result;
 }
 
-std::string PreencherEsquerda(std::string_view text, int width, std::string_view pad) {
-  return Padding(text, width, pad).append(text);
-}
+std::string PreencherEsquerda(std::string_view text, int width, std::string_view pad) { return Padding(text, width, pad).append(text); }
 
-std::string PreencherDireita(std::string_view text, int width, std::string_view pad) {
-  return std::string(text) + Padding(text, width, pad);
-}
+std::string PreencherDireita(std::string_view text, int width, std::string_view pad) { return std::string(text) + Padding(text, width, pad); }
 
 TStrings StrToStrArray(std::string_view text, std::string_view separator) {
   TStrings result;
@@ -167,9 +159,7 @@ std::string Capitalize(std::string_view text) {
   return Join(words, " ");
 }
 
-std::string TemDados(std::string_view text, std::string_view suffix) {
-  return text.empty() ? std::string() : std::string(text).append(suffix);
-}
+std::string TemDados(std::string_view text, std::string_view suffix) { return text.empty() ? std::string() : std::string(text).append(suffix); }
 
 std::string Format(std::string_view text, std::initializer_list<Variant> args) {
   std::string result;
@@ -196,8 +186,7 @@ std::string Format(std::string_view text, std::initializer_list<Variant> args) {
     if (i < text.size() && text[i] == '.') precision = digits(++i);
     if (i >= text.size() || next >= args.size()) throw Exception("Format: argument missing in \"" + std::string(text) + "\"");
     const Variant& value = args.begin()[next++];
-    std::string piece = text[i] == 'f' ? FormatFloat("0." + std::string(precision < 0 ? 2 : precision, '0'), value.AsFloat())
-                                       : value.AsString();
+    std::string piece = text[i] == 'f' ? FormatFloat("0." + std::string(precision < 0 ? 2 : precision, '0'), value.AsFloat()) : value.AsString();
     if (text[i] == 'd' && precision > 0) piece = PreencherEsquerda(piece, precision, "0");
     result += PreencherEsquerda(piece, width);
   }

@@ -40,9 +40,7 @@ double Variant::AsFloat() const {
   }
 }
 
-Currency Variant::AsCurrency() const {
-  return kind_ == Kind::Currency ? ::Currency::FromUnits(integer_) : ::Currency(AsFloat());
-}
+Currency Variant::AsCurrency() const { return kind_ == Kind::Currency ? ::Currency::FromUnits(integer_) : ::Currency(AsFloat()); }
 
 TDateTime Variant::AsDateTime() const {
   if (kind_ == Kind::Text) return Trim(text_).empty() ? TDateTime() : StrToDate(text_);

@@ -15,8 +15,7 @@ class Variant {
 
   Variant() = default;
   template <class T>
-    requires std::is_integral_v<T>
-  Variant(T value) : kind_(Kind::Integer), integer_(static_cast<std::int64_t>(value)) {}
+  requires std::is_integral_v<T> Variant(T value) : kind_(Kind::Integer), integer_(static_cast<std::int64_t>(value)) {}
   Variant(double value) : kind_(Kind::Float), float_(value) {}
   Variant(::Currency value) : kind_(Kind::Currency), integer_(value.Units()) {}
   Variant(TDateTime value) : kind_(Kind::Date), float_(value.Days()) {}

@@ -34,7 +34,8 @@ void TnDMControleLivro::SetChave(int tipo_livro, int empresa, int estab, bool an
 TLivroFolha TnDMControleLivro::PrimeiraFolha(TDateTime periodo_final) const {
   const auto stored = ExecutarSQL(
       "select first 1 DATAPERIODO, NUMLIVROINICIAL, NUMPAGINAINICIAL, NUMLIVROFINAL, NUMPAGINAFINAL, TERMOENCERRAMENTO "
-      "from CONTROLELIVROPERIODO where " + chave_.Condicao() + " and ANEXO = :pAnexo and DATAPERIODO <= :pData order by DATAPERIODO desc",
+      "from CONTROLELIVROPERIODO where " +
+          chave_.Condicao() + " and ANEXO = :pAnexo and DATAPERIODO <= :pData order by DATAPERIODO desc",
       {chave_.anexo, periodo_final});
   if (stored.IsEmpty()) return {1, kFirstContentSheet};
   if (stored["DATAPERIODO"].AsDateTime() == periodo_final.Date())

@@ -9,11 +9,8 @@ struct TMapTotal {
   MAP_FIELDS(CODIGOESTAB, CODIGOPESSOA, OPCAOTRIBPRODUTORRURAL)
 };
 
-constexpr TColuna kValores[] = {{"VALORCONTABIL", "RValorContabil"},
-                                {"VALORBRUTO", "RBaseFunRural"},
-                                {"CONTRIBPREVID", "RContribPrevid"},
-                                {"RAT", "RRat"},
-                                {"SENAR", "RSenar"}};
+constexpr TColuna kValores[] = {
+    {"VALORCONTABIL", "RValorContabil"}, {"VALORBRUTO", "RBaseFunRural"}, {"CONTRIBPREVID", "RContribPrevid"}, {"RAT", "RRat"}, {"SENAR", "RSenar"}};
 constexpr TColuna kDocumento[] = {{"DATALCTOFIS", "RDataLctoFis", TForma::Texto},
                                   {"NUMERONF", "RNumeroNF", TForma::Texto},
                                   {"ESPECIENF", "REspecieNF", TForma::Texto},

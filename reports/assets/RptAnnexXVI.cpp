@@ -77,7 +77,7 @@ class TRptAnnexXVI : public TAnexoRS {
   int FTipoServico = 0;
   bool FQuebrarPagina = false;
   bool FPaginaRegime = false;  // new pages begin with the column titles of the special regime
-  TConsulta curSaidas;  // the exits that the user's choice takes in
+  TConsulta curSaidas;         // the exits that the user's choice takes in
   TConsulta curSaidasDetalhe{
       "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, L.CODIGOMUNIC CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
       " from LCTOFISSAIDETMUNICIPIOORIGEM L join MUNICIPIO M on L.CODIGOMUNIC = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
@@ -111,8 +111,10 @@ void TRptAnnexXVI::LerParametros() {
   const int ordem = RepParamInteger("pOrdem");
   FTipoServico = RepParamInteger("pTipoServico");
   FQuebrarPagina = RepParamBoolean("pQuebra");
-  cdsDadosImp.SetIndexFieldNames(std::string("TipoNatureza;Movimento;") +
-                                 (ordem == 1 ? "Data" : ordem == 2 ? "NotaFiscal" : ordem == 3 ? "CodigoMunicipio" : ""));
+  cdsDadosImp.SetIndexFieldNames(std::string("TipoNatureza;Movimento;") + (ordem == 1   ? "Data"
+                                                                           : ordem == 2 ? "NotaFiscal"
+                                                                           : ordem == 3 ? "CodigoMunicipio"
+                                                                                        : ""));
   curSaidas.SetSQL(
       "select L.CHAVELCTOFISSAI, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.SIGLAESTADOORIGEM SIGLAESTADO,"
       " LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"

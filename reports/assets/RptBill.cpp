@@ -8,8 +8,7 @@ struct TMapParcela {
 };
 
 constexpr int kQuebra = 8, kParcela = 11, kTotal = 12, kPessoa = 13;
-constexpr TColuna kValores[] = {
-    {"VALOR", "RValorParcela"}, {"VALORPGTO", "RValorPgto"}, {"VALORDESCONTO", "RValorDesconto"}, {"SALDO", "RSaldo"}};
+constexpr TColuna kValores[] = {{"VALOR", "RValorParcela"}, {"VALORPGTO", "RValorPgto"}, {"VALORDESCONTO", "RValorDesconto"}, {"SALDO", "RSaldo"}};
 constexpr const char* kDesconhecido = "Desconhecido";
 
 class TRptBill : public TDuplicatasPessoa {

@@ -45,7 +45,7 @@ class TRptBillBasisCash : public TnrwBaseDll {
   TnClientDataSet CdsDuplicatas;  // a line for each month of an instalment
   TMapDuplicata FDuplicata = MapearFields<TMapDuplicata>(CdsDuplicatas);
   std::optional<int> FMesAnt;
-  std::string FChaveAnt;                          // the invoice of the line before
+  std::string FChaveAnt;                            // the invoice of the line before
   std::set<std::pair<std::int64_t, int>> FSomadas;  // the instalments that the statement holds
   TRecTotal FTotal;
 };
@@ -64,8 +64,7 @@ void TRptBillBasisCash::ImprimirInterno() {
 }
 
 void TRptBillBasisCash::ImprimirEstabelecimento() {
-  const std::string filtro =
-      FilterInterval("DS.NUMERODUPLICATASAI", FiltroNumeroDuplicata(RepParam("pNumeroDuplicataSai")), TInclusion::Texts);
+  const std::string filtro = FilterInterval("DS.NUMERODUPLICATASAI", FiltroNumeroDuplicata(RepParam("pNumeroDuplicataSai")), TInclusion::Texts);
   TnClientDataSet duplicatas = SelecionarDuplicatas(filtro);
   if (duplicatas.IsEmpty()) return;
   RepParam("pControleCustoEmpresa", FCodigoEmpresa);

@@ -76,10 +76,8 @@ void TRptBillMovePaymentRR::LerParametros() {
   RepParam("RPessoa", FTipoPessoa == Clientes ? "Cliente" : "Fornecedor");
   Relatorio().LabelByName("etiContabilidade").SetVisible(FIntegracaoContabil);
   MostrarObjetos({"etiDocumento", "etiData", "etiDataVcto", "etiCtb", "etiTituloCred"}, FModelo == PorParcela);
-  PrepararProvedor({{"pTipoMovimento", FTipoPessoa},
-                    {"pTipoAgruparData", FQuebra == PorDia ? 1 : 0},
-                    {"pListarMovimento", 1},
-                    {"pListarParcelaPorTipo", 0}});
+  PrepararProvedor(
+      {{"pTipoMovimento", FTipoPessoa}, {"pTipoAgruparData", FQuebra == PorDia ? 1 : 0}, {"pListarMovimento", 1}, {"pListarParcelaPorTipo", 0}});
 }
 
 std::string TRptBillMovePaymentRR::Ordem() const {

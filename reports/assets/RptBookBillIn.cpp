@@ -70,8 +70,7 @@ std::string TRptBookBillIn::MontarSQLDuplicatas() const {
       " on PG.%1:s = D.%1:s and PG.CHAVEDUPLICATA%0:s = D.CHAVEDUPLICATA%0:s and PG.NUMEROPARCELA = D.NUMEROPARCELA"
       " where D.CODIGOEMPRESA = :pCodigoEmpresa and D.CODIGOESTAB = :pCodigoEstab and D.DATALCTOFIS between :pDataInicial and :pDataFinal%2:s"
       " order by D.DATALCTOFIS, P.CODIGOPESSOA, D.NUMERODUPLICATA%0:s, D.NUMEROPARCELA",
-      {FMovimento ? "SAI" : "ENT", FMovimento ? "CODIGOESTAB" : "CODIGOPESSOA",
-       titulo.empty() ? "" : " and DT.INDTITULO = " + ValorParaSQL(titulo)});
+      {FMovimento ? "SAI" : "ENT", FMovimento ? "CODIGOESTAB" : "CODIGOPESSOA", titulo.empty() ? "" : " and DT.INDTITULO = " + ValorParaSQL(titulo)});
 }
 
 // --- Establishment and period ---
@@ -127,8 +126,8 @@ void TRptBookBillIn::ImprimirParcela() const {
                             Format("Cadastro da pessoa %s incompleto, Município em branco, verificar. ", {FDuplicata.NOMEPESSOA.AsString()}));
   const std::string serie = FDuplicata.SERIEDUPLICATA.AsString();
   const bool mostra_pagamento = FDuplicata.SITUACAO.AsString() != kQuitada && FDuplicata.DATAPGTO.AsDateTime() <= FDataFinal;
-  RepParam("pNumeroNF", NumeroDuplicata(FDuplicata.NUMERODUPLICATA.AsString(), serie) + (serie.empty() ? " / " : " - ") +
-                            FDuplicata.NumeroParcela.AsString());
+  RepParam("pNumeroNF",
+           NumeroDuplicata(FDuplicata.NUMERODUPLICATA.AsString(), serie) + (serie.empty() ? " / " : " - ") + FDuplicata.NumeroParcela.AsString());
   RepParam("pData", FDuplicata.DATALCTOFIS.AsString());
   RepParam("pCliente", FDuplicata.NOMEPESSOA.AsString());
   RepParam("pValor", FormatarValor(FDuplicata.ValorParcela.AsCurrency()));

@@ -6,15 +6,14 @@
 namespace RptBreakdownRevenueBills {
 
 struct Tmap {
-  MAP_FIELDS(CodigoEmpresa, NomeEmpresa, DataLctoFis, IndTitulo, Descricao, DataVencimento, CodigoCfop, DescrCfop, NumeroDuplicataSai,
-             NumeroParcela, DataPgto, CdSituaTribut, ValorContabil, ValorPago, ValorParcela, ValorIpi, ValorSubtribut, ValorDesconto,
-             BaseCalculoPisCofins)
+  MAP_FIELDS(CodigoEmpresa, NomeEmpresa, DataLctoFis, IndTitulo, Descricao, DataVencimento, CodigoCfop, DescrCfop, NumeroDuplicataSai, NumeroParcela,
+             DataPgto, CdSituaTribut, ValorContabil, ValorPago, ValorParcela, ValorIpi, ValorSubtribut, ValorDesconto, BaseCalculoPisCofins)
 };
 
 constexpr int kGrupo = 8, kRecebimento = 9, kTotal = 10, kSeparador = 11;
 
 // The summed columns, in the order in which lines and totals show them.
-constexpr const char* kValores[] = {"VALORCONTABIL", "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
+constexpr const char* kValores[] = {"VALORCONTABIL",        "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
                                     "BASECALCULOPISCOFINS", "VALORPAGO"};
 
 class TRptBreakdownRevenueBills : public TnrwBaseDll {
@@ -128,7 +127,8 @@ void TRptBreakdownRevenueBills::CarregarDados() {
   const std::string situacao = "coalesce(PC.CDSITUATRIBUTPIS, PC.CDSITUATRIBUTCOFINS)";
   const std::string colunas =
       "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, CF.CODIGOCFOP, CF.DESCRCFOP,"
-      " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " + situacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
+      " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " +
+      situacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
   const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
     return ", cast(sum(" + valor + " * (cast(" + recebido + " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(15,2)) " + nome;
   };
@@ -145,7 +145,8 @@ void TRptBreakdownRevenueBills::CarregarDados() {
           " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, coalesce(CDSITUATRIBUTPIS, CDSITUATRIBUTCOFINS) CDSITUATRIBUT,"
           " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
           " from LCTOFISSAIPISCOFINS group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
-          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT = " + situacao +
+          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT = " +
+          situacao +
           " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
           " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
@@ -157,7 +158,8 @@ void TRptBreakdownRevenueBills::CarregarDados() {
           " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
           " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
           " join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
-          " where " + Filtro() + " and " + situacao + " is not null and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
+          " where " +
+          Filtro() + " and " + situacao + " is not null and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
           " between :DATAINICIAL and :DATAFINAL group by " + agrupar,
       {FDataInicial, FDataFinal});
 }

@@ -9,8 +9,8 @@ constexpr int kMedida = 8,  // never printed: what a line of the grid and the fo
 enum { Venda = 1, Perda = 2 };
 
 struct TMapCredito {
-  MAP_FIELDS(CodigoEmpresa, CodigoEstab, ChaveLctoBem, DataApuracao, FatorCalculo, ValorCredito, InscrEstad, DescrBem, TipoVenda,
-             NumeroNFVenda, SerieNFVenda, SubSerieNFVenda, EspecieNFVenda, ObservVenda, DataVenda)
+  MAP_FIELDS(CodigoEmpresa, CodigoEstab, ChaveLctoBem, DataApuracao, FatorCalculo, ValorCredito, InscrEstad, DescrBem, TipoVenda, NumeroNFVenda,
+             SerieNFVenda, SubSerieNFVenda, EspecieNFVenda, ObservVenda, DataVenda)
 };
 
 // A cell of the grid: the sum of a month's credits, and their mean factor.
@@ -46,7 +46,7 @@ class TRptCardEntryAssetCreditModelD : public TnrwBaseDll {
 
   TMapCredito FCredito;
   std::map<int, std::map<int, TApropriacao>> FGrade;  // by line and year; the first line is the month of the first credit
-  std::size_t FValoresR = 12;  // the most of R1, R2, ... that a line has shown
+  std::size_t FValoresR = 12;                         // the most of R1, R2, ... that a line has shown
 };
 
 void TRptCardEntryAssetCreditModelD::ImprimirInterno() {

@@ -8,7 +8,7 @@ namespace RptControlBookPeriod {
 constexpr int kTitulo = 8, kTitulosColunas = 9, kLinha = 10;
 
 constexpr std::pair<const char*, const char*> kColunas[] = {
-    {"DATAPERIODO", "pPeriodo"},    {"NUMLIVROINICIAL", "pLivroInic"},       {"NUMPAGINAINICIAL", "pPagInicial"}, {"NUMLIVROFINAL", "pLivroFin"},
+    {"DATAPERIODO", "pPeriodo"},     {"NUMLIVROINICIAL", "pLivroInic"},       {"NUMPAGINAINICIAL", "pPagInicial"}, {"NUMLIVROFINAL", "pLivroFin"},
     {"NUMPAGINAFINAL", "pPagFinal"}, {"DATAHORAIMPRESSAO", "pDataImpressao"}, {"NOMEUSUARIO", "pUsuario"}};
 
 class TRptControlBookPeriod : public TnrwBaseDll {

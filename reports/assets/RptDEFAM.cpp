@@ -125,9 +125,8 @@ void TRptDEFAM::ExecutarProvedor(TnDMPowerParam& provedor) const {
 
 // The year's balances, and those of the postings of origin "ZZ" alone. The application's own filter names it too.
 void TRptDEFAM::GerarSaldos() {
-  const TScopedValoresGlobais filtro({{"gFiltroLctoCtbDataInicial", DateToStr(FDataInicial)},
-                                      {"gFiltroLctoCtbDataFinal", DateToStr(FDataFinal)},
-                                      {"gFiltroLctoCtb", "ZZ"}});
+  const TScopedValoresGlobais filtro(
+      {{"gFiltroLctoCtbDataInicial", DateToStr(FDataInicial)}, {"gFiltroLctoCtbDataFinal", DateToStr(FDataFinal)}, {"gFiltroLctoCtb", "ZZ"}});
   for (TnDMPowerParam* provedor : {&FDMSaldo, &FDMSaldoZera}) {
     provedor->ReiniciarParametros();
     provedor->SetParam("pDataInicial", FDataInicial);
@@ -169,8 +168,7 @@ void TRptDEFAM::ImprimirServicosDespesas() {
   constexpr int kMeses = 12;
   std::vector<TSomaColunas> servicos(kMeses + 1, TSomaColunas(kServicos));
   TnClientDataSet& totais = FDMFis.FindComponent("cdsTotal");
-  for (totais.First(); !totais.Eof(); totais.Next())
-    servicos[static_cast<std::size_t>(MonthOf(totais["DataLctoFis"].AsDateTime()))].Somar(totais);
+  for (totais.First(); !totais.Eof(); totais.Next()) servicos[static_cast<std::size_t>(MonthOf(totais["DataLctoFis"].AsDateTime()))].Somar(totais);
 
   RepParam("pMes", "Mês");
   RepParam("pValorContabil", "Valor Contábil");

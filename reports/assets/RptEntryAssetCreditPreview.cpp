@@ -56,8 +56,7 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   if (cdsDados.IsEmpty()) return;
   if (selecao.RecordCount() > 1) {
     QuebrarSeNaoCouber({{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
-    RepParam("RDescrBem",
-             Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()}));
+    RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()}));
     RepPrintSection(kTitulo);
   }
   ImprimirLinhas(cdsDados);

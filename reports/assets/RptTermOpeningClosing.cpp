@@ -136,10 +136,8 @@ void TRptTermOpeningClosing::ImprimirTermo(TTermo termo) {
   const std::string empresa = FEstab.CODIGOEMPRESA.AsString(), inicio = RepParam("pDataInicial"), fim = RepParam("pDataFinal");
   const std::string exercicio = Trim(RepParam("pDataEncExercSocial")).empty() ? fim : RepParam("pDataEncExercSocial");
   const std::string corpo = Relatorio().AvaliarTexto(
-      "gemVTextoTermo",
-      {Trim(RepParam("pNumeroLivro")), Trim(RepParam("pNumeroFolha")), empresa, Trim(inicio), Trim(fim), abertura ? "1" : "2"});
-  const std::string dados =
-      Relatorio().AvaliarTexto("gemVDadosTermo", {empresa, FEstab.CODIGOESTAB.AsString(), abertura ? inicio : fim, exercicio});
+      "gemVTextoTermo", {Trim(RepParam("pNumeroLivro")), Trim(RepParam("pNumeroFolha")), empresa, Trim(inicio), Trim(fim), abertura ? "1" : "2"});
+  const std::string dados = Relatorio().AvaliarTexto("gemVDadosTermo", {empresa, FEstab.CODIGOESTAB.AsString(), abertura ? inicio : fim, exercicio});
 
   RepParam("pTextoTermo", PorEspacosEntrePalavras(corpo));
   PreencherCabeca(termo, abertura ? 1 : StrToInt(RepParam("pNumeroFolha")), true);
@@ -174,8 +172,7 @@ void TRptTermOpeningClosing::PreencherIdentificacao(TTermo termo) const {
 // Service books name the municipal registration.
 std::string TRptTermOpeningClosing::InscricaoDoLivro() const {
   const std::string estadual = FEstab.INSCRESTAD.AsString();
-  const bool municipal =
-      FTipoLivro == Servicos || FTipoLivro == ServicosSimplificado || (FTipoLivro == ISSDaCidade && Trim(estadual).empty());
+  const bool municipal = FTipoLivro == Servicos || FTipoLivro == ServicosSimplificado || (FTipoLivro == ISSDaCidade && Trim(estadual).empty());
   return municipal ? "Inscrição Municipal: " + FEstab.INSCRMUNIC.AsString() : "Inscrição Estadual: " + FormatarInscricaoEstadual(estadual);
 }
 
@@ -235,9 +232,9 @@ void TRptTermOpeningClosing::CompletarPagina() const {
 
 // The back of the opening term's sheet, in books printed on both sides.
 void TRptTermOpeningClosing::ImprimirVerso() const {
-  const auto livro = PegarValoresCampos("CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO",
-                                        CondicaoSQL(FEstab.CODIGOEMPRESA) + " and " + CondicaoSQL(FEstab.CODIGOESTAB) +
-                                            " and TIPOLIVRO = " + ValorParaSQL(FTipoLivro));
+  const auto livro = PegarValoresCampos(
+      "CONTROLELIVRO", "FRENTEVERSO, TIPOIMPNUMERACAO",
+      CondicaoSQL(FEstab.CODIGOEMPRESA) + " and " + CondicaoSQL(FEstab.CODIGOESTAB) + " and TIPOLIVRO = " + ValorParaSQL(FTipoLivro));
   if (livro.empty() || livro[0].AsInteger() != 1) return;
   RepEndOfPage(true);
   PreencherCabeca(TTermo::Abertura, 2, livro[1].AsInteger() == 0);

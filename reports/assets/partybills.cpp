@@ -20,6 +20,4 @@ void TDuplicatasPessoa::ExecutarProvedor() {
   FDM.Executar();
 }
 
-std::string TDuplicatasPessoa::TextoPeriodo(std::string_view inicio) const {
-  return std::string(inicio) + TextoDatas(FDataInicial, FDataFinal);
-}
+std::string TDuplicatasPessoa::TextoPeriodo(std::string_view inicio) const { return std::string(inicio) + TextoDatas(FDataInicial, FDataFinal); }

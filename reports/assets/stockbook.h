@@ -9,12 +9,12 @@
 struct TSecoesEstoque {
   TTitulosRepetidos::TLista Cabecalho;                  // under the page header, where products print
   TTitulosRepetidos::TLista CabecalhoObservacoes = {};  // where observations do
-  int Espaco;                     // between two products
+  int Espaco;                                           // between two products
   int Produto;
-  int Titulos = 0;                // of the movements
-  int SemMovimento = 0;           // in their place
-  int FimMovimentos = 0;          // the rule under the movements on a page
-  int TitulosTotais = 0;          // above totals that have gone to the next page
+  int Titulos = 0;        // of the movements
+  int SemMovimento = 0;   // in their place
+  int FimMovimentos = 0;  // the rule under the movements on a page
+  int TitulosTotais = 0;  // above totals that have gone to the next page
   int Totais;
   int FimProdutos = 0;
   int TituloObservacoes;

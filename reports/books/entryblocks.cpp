@@ -117,11 +117,8 @@ TnClientDataSet TBlocosEntradas::LerEmitentes(std::vector<Variant> chave) {
 }
 
 void TBlocosEntradas::ImprimirEmitentes(TnClientDataSet& emitentes) const {
-  constexpr std::pair<const char*, const char*> kValores[] = {{"CODIGOPESSOA", "pCodigo"},
-                                                              {"NOMEPESSOA", "pEmitente"},
-                                                              {"SIGLAESTADO", "pUF"},
-                                                              {"INSCRFEDERAL", "pInscrFeder"},
-                                                              {"INSCRESTAD", "pInscrEst"}};
+  constexpr std::pair<const char*, const char*> kValores[] = {
+      {"CODIGOPESSOA", "pCodigo"}, {"NOMEPESSOA", "pEmitente"}, {"SIGLAESTADO", "pUF"}, {"INSCRFEDERAL", "pInscrFeder"}, {"INSCRESTAD", "pInscrEst"}};
   livro_.RepParam("pDescricao", "LISTA DE CÓDIGOS DE EMITENTES - LCE");
   livro_.RepPrintSections(secoes_.TitulosEmitentes);
   while (!emitentes.Eof()) {

@@ -32,6 +32,5 @@ class TLivroEntradas : public TLivroRegistro {
 
  private:
   std::vector<const char*> FLinhasResumo;
-  TObservacoesLivro FObservacoes{*this,
-                                 {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 24, .Medida = 22, .Fim = 14, .LinhaTexto = 14}};
+  TObservacoesLivro FObservacoes{*this, {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 24, .Medida = 22, .Fim = 14, .LinhaTexto = 14}};
 };

@@ -4,12 +4,9 @@ namespace {
 
 void Ajustar(TnpqLabel objeto, TAjustePagina::TPropriedade propriedade, int valor) {
   switch (propriedade) {
-    case TAjustePagina::Esquerda:
-      return objeto.SetLeft(valor);
-    case TAjustePagina::Largura:
-      return objeto.SetWidth(valor);
-    case TAjustePagina::Visivel:
-      return objeto.SetVisible(valor != 0);
+    case TAjustePagina::Esquerda: return objeto.SetLeft(valor);
+    case TAjustePagina::Largura: return objeto.SetWidth(valor);
+    case TAjustePagina::Visivel: return objeto.SetVisible(valor != 0);
   }
 }
 

@@ -24,8 +24,8 @@ void TRptBookListCheckEntryTaxOutECFGraphic::ImprimirMovimento() {
   for (meses.First(); !meses.Eof(); meses.Next()) {
     RepParam("pDataInicial", meses["DataInicial"].AsString());
     RepParam("pDataFinal", meses["DataFinal"].AsString());
-    const std::string do_mes = "DATALCTOFIS >= " + ValorParaFiltro(meses["DataInicial"].Value()) +
-                               " and DATALCTOFIS <= " + ValorParaFiltro(meses["DataFinal"].Value());
+    const std::string do_mes =
+        "DATALCTOFIS >= " + ValorParaFiltro(meses["DataInicial"].Value()) + " and DATALCTOFIS <= " + ValorParaFiltro(meses["DataFinal"].Value());
     for (TLeituras* leituras : {&cdsDadosReducaoSped, &cdsDadosReducao}) leituras->SetFilter(do_mes);
     ImprimirLeituras(cdsDadosReducaoSped.IsEmpty() ? cdsDadosReducao : cdsDadosReducaoSped);
     Relatorio().CSLShowProgress(meses);

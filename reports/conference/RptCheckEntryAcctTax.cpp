@@ -35,9 +35,7 @@ class TRptCheckEntryAcctTax : public TConferenciaLctoCtb {
       "DATALCTOCTB;CONTACTBDEB;CONTACTBCRED;VALORLCTOCTB"};
 };
 
-std::string GetDescrImposto(int imposto) {
-  return imposto == kSubTribut ? "Subst Tribut" : imposto == kLALUR ? "LALUR" : DescricaoImposto(imposto);
-}
+std::string GetDescrImposto(int imposto) { return imposto == kSubTribut ? "Subst Tribut" : imposto == kLALUR ? "LALUR" : DescricaoImposto(imposto); }
 
 void TRptCheckEntryAcctTax::LerParametros() {
   TConferenciaLctoCtb::LerParametros();
@@ -61,8 +59,8 @@ void TRptCheckEntryAcctTax::ImprimirLctosGerados() {
   const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);
   for (lctos.First(); !lctos.Eof(); lctos.Next()) {
     const std::string chave = lcto.CHAVEORIGEM.AsString();
-    ImprimirLcto(lcto, {.Origem = GetDescrImposto(ImpostoDaChave(chave)),
-                        .Situacao = FConferencia ? TabelaDaChave(chave) : SimNao(ExisteLctoCtb(lcto))});
+    ImprimirLcto(lcto,
+                 {.Origem = GetDescrImposto(ImpostoDaChave(chave)), .Situacao = FConferencia ? TabelaDaChave(chave) : SimNao(ExisteLctoCtb(lcto))});
   }
 }
 

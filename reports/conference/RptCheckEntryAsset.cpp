@@ -12,8 +12,7 @@ enum { Todos = 0, NaoVendidos = 1 };  // any other situation lists those that we
 
 class TRptCheckEntryAsset : public TCreditosBens {
  public:
-  explicit TRptCheckEntryAsset(TnrwReport& report)
-      : TCreditosBens(report, {.SecaoTexto = kTitulo, .ValorTexto = "pDescrQuebra", .SecaoBem = kBem}) {}
+  explicit TRptCheckEntryAsset(TnrwReport& report) : TCreditosBens(report, {.SecaoTexto = kTitulo, .ValorTexto = "pDescrQuebra", .SecaoBem = kBem}) {}
   std::string Versao() const override { return "[versao: 1.1.36.0]"; }
 
  private:

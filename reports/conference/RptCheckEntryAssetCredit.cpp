@@ -37,7 +37,7 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
   TDateTime FInicioCreditos;  // instalments before it are summed up, the others listed
   int FSituacao = Todos;
   bool FMultiplaSelecaoFilial = false;
-  std::string FChaveEstab;  // the establishment whose title printed last
+  std::string FChaveEstab;   // the establishment whose title printed last
   bool FImprimirD2 = false;  // not the first page: its titles end with a line
   TConsulta curDados;
   TConsulta curCreditos{

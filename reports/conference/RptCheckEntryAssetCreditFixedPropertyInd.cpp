@@ -47,8 +47,7 @@ void TRptCheckEntryAssetCreditFixedPropertyInd::LerParametros() {
 
 bool TRptCheckEntryAssetCreditFixedPropertyInd::Lista() const {
   const TDateTime venda = FBem.DataVenda.AsDateTime();
-  return (FConsiderarBaixados || !venda || venda > FDataFinal) &&
-         (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
+  return (FConsiderarBaixados || !venda || venda > FDataFinal) && (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
 }
 
 TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedPropertyInd::Quantias() const {

@@ -20,8 +20,8 @@ constexpr TOrigem kOrigens[] = {
 };
 
 struct TMapLcto {
-  MAP_FIELDS(CFOP, ORIGEM, DATALCTO, CODIGOCTBDEB, DESCRCONTADEB, CLASSIFCONTADEB, CODIGOCTBCRED, DESCRCONTACRED, CLASSIFCONTACRED,
-             VALORLCTOCTB, CODIGOHISTORICO, COMPLEMENTOHISTORICO, CODIGOTABCTBFIS)
+  MAP_FIELDS(CFOP, ORIGEM, DATALCTO, CODIGOCTBDEB, DESCRCONTADEB, CLASSIFCONTADEB, CODIGOCTBCRED, DESCRCONTACRED, CLASSIFCONTACRED, VALORLCTOCTB,
+             CODIGOHISTORICO, COMPLEMENTOHISTORICO, CODIGOTABCTBFIS)
 };
 
 // The debits and credits of accounts, ordered by classification.
@@ -90,8 +90,7 @@ std::string TRptCheckPostingAcct::SQLLctos() const {
          " where A.CODIGOEMPRESA = :pCodigoEmpresa and A.CODIGOESTAB = :pCodigoEstab"
          " and A.DATALCTOCTB between :pDataInicial and :pDataFinal" +
          FilterInterval("B.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
-         FilterInterval("B.CODIGOTABCTBFIS", RepParam("pCodigoTabCtbFis"), TInclusion::Codes) +
-         " order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
+         FilterInterval("B.CODIGOTABCTBFIS", RepParam("pCodigoTabCtbFis"), TInclusion::Codes) + " order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
 }
 
 void TRptCheckPostingAcct::ImprimirEmpresa() {
@@ -179,8 +178,8 @@ void TRptCheckPostingAcct::ImprimirConta(const std::array<std::string, 6>& valor
 void TRptCheckPostingAcct::IniciarCFOP() {
   FCFOP = FLcto.CFOP.AsInteger();
   const std::string descricao = PegarValorCampo("CFOP", "DESCRCFOP",
-                                                "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " +
-                                                    ValorParaSQL(FCodigoEstab) + " and CODIGOCFOP = " + ValorParaSQL(FCFOP))
+                                                "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) +
+                                                    " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) + " and CODIGOCFOP = " + ValorParaSQL(FCFOP))
                                     .AsString();
   QuebrarSeNaoCouber({{kTexto}, {kLcto}});
   RepParam("RTexto", "Natureza: " + FormatarCFOP(FLcto.CFOP.AsString()) + " - " + descricao);

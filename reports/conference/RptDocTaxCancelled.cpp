@@ -79,14 +79,17 @@ void TRptDocTaxCancelled::ImprimirEmpresa() {
 
 TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela) const {
   const std::string chave = "CHAVE" + tabela;
-  auto documentos = ExecutarSQL(
-      "select L.CODIGOESTAB, L." + chave + " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS,"
-      " L.CDSITUACAO, C.CODIGOCFOP, C.VALORCONTABILIMPOSTO from " + tabela + " L join " + tabela + "CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA"
-      " and C.CODIGOESTAB = L.CODIGOESTAB and C." + chave + " = L." + chave +
-      " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-      FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
-      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
-      {FCodigoEmpresa, FDataInicial, FDataFinal});
+  auto documentos =
+      ExecutarSQL("select L.CODIGOESTAB, L." + chave +
+                      " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS,"
+                      " L.CDSITUACAO, C.CODIGOCFOP, C.VALORCONTABILIMPOSTO from " +
+                      tabela + " L join " + tabela +
+                      "CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA"
+                      " and C.CODIGOESTAB = L.CODIGOESTAB and C." +
+                      chave + " = L." + chave + " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+                      FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
+                      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
+                  {FCodigoEmpresa, FDataInicial, FDataFinal});
   documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS" : "CODIGOESTAB;CHAVELCTOFIS");
   return documentos;
 }
@@ -121,8 +124,8 @@ void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
                                                               {"REspecie", "ESPECIENF"},   {"RSerie", "SERIENF"},        {"RSubSerie", "SUBSERIENF"}};
   for (const auto& [valor, coluna] : kColunas) RepParam(valor, documento[coluna].AsString());
   const int pessoa = documento["CODIGOPESSOA"].AsInteger();
-  RepParam("RPessoa", IntToStr(pessoa) + "  " +
-                          (FPessoas.EncontrarPessoaPorCodigo(pessoa) ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
+  RepParam("RPessoa",
+           IntToStr(pessoa) + "  " + (FPessoas.EncontrarPessoaPorCodigo(pessoa) ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
   RepParam("RNatureza", FormatarCFOP(documento["CODIGOCFOP"].AsString()));
   RepParam("RValorContabil", Dinheiro(documento["VALORCONTABILIMPOSTO"].AsCurrency()));
   RepParam("RSituacaoDoc", "");

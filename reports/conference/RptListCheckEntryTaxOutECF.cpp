@@ -21,9 +21,9 @@ class TRptListCheckEntryTaxOutECF : public TListaLeituras {
 
 std::vector<Currency> TRptListCheckEntryTaxOutECF::CompletarLeitura() {
   const TnClientDataSet& leitura = DataSetSelecao();
-  const auto lancamento = PegarValoresCampos("LCTOFISSAI", "ACRESCIMOFINANCEIRO, OUTRASIPI",
-                                          CondicaoSQL(leitura["CODIGOEMPRESA"]) + " and " + CondicaoSQL(leitura["CODIGOESTAB"]) + " and " +
-                                              CondicaoSQL(leitura["CHAVELCTOFISSAI"]));
+  const auto lancamento = PegarValoresCampos(
+      "LCTOFISSAI", "ACRESCIMOFINANCEIRO, OUTRASIPI",
+      CondicaoSQL(leitura["CODIGOEMPRESA"]) + " and " + CondicaoSQL(leitura["CODIGOESTAB"]) + " and " + CondicaoSQL(leitura["CHAVELCTOFISSAI"]));
   RepParams({"pAcrescimofinanceiro", "pOutrasIpi"});
   if (lancamento.empty()) return {Currency(), Currency()};
   const Currency acrescimo(lancamento[0].AsFloat()), outras(lancamento[1].AsFloat());

@@ -73,8 +73,7 @@ void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& docum
   RepParam("RUF", estado);
   RepParam("RInscrEstadual", FormatarInscricaoEstadual(da_pessoa("INSCRESTAD")));
   RepParam("RInscrFederal", da_pessoa("INSCRFEDERAL"));
-  RepParam("RNumeroNF",
-           FormatFloat("000000", documento["NUMERONF"].AsFloat()) + "-" + FormatFloat("000000", documento["NUMERONFFINAL"].AsFloat()));
+  RepParam("RNumeroNF", FormatFloat("000000", documento["NUMERONF"].AsFloat()) + "-" + FormatFloat("000000", documento["NUMERONFFINAL"].AsFloat()));
   RepParam("REspecie", documento["ESPECIENF"].AsString());
   RepParam("RValor", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
   RepParam("RSerie", TextoSerie(documento["SERIENF"], documento["SUBSERIENF"]));

@@ -39,12 +39,9 @@ void TRptReceiptDocTax::LerParametros() {
   FDataFinal = RepParamDate("pDataFinal");
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
 
-  PedirTotais(FDM, {.DataInicial = FDataInicial,
-                    .DataFinal = FDataFinal,
-                    .TipoTotal = "0",
-                    .Impostos = {kICMS, kISSQN, kIPI},
-                    .Entradas = true,
-                    .Saidas = true});
+  PedirTotais(
+      FDM,
+      {.DataInicial = FDataInicial, .DataFinal = FDataFinal, .TipoTotal = "0", .Impostos = {kICMS, kISSQN, kIPI}, .Entradas = true, .Saidas = true});
   FDM.SetParam("pListarDadosPessoa", 1);
   cdsFilial.SetIndexFieldNames("CODIGOESTAB");
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
@@ -69,8 +66,7 @@ void TRptReceiptDocTax::ImprimirTexto(const std::string& texto) const {
 
 void TRptReceiptDocTax::ImprimirDestinatario() {
   const auto campo = [this](const char* coluna) { return cdsFilial[coluna].AsString(); };
-  ImprimirTexto("DESTINATÁRIO: " + UpperCase(campo("NOMEESTAB")) + "  -  " +
-                FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
+  ImprimirTexto("DESTINATÁRIO: " + UpperCase(campo("NOMEESTAB")) + "  -  " + FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
   std::string endereco = "Endereço: " + campo("LOGRADESTAB") + " " + campo("ENDERECOESTAB") + ", ";
   for (const auto coluna : {"NUMENDERESTAB", "COMPLENDERESTAB", "BAIRROENDERESTAB"}) endereco += TemDados(campo(coluna), ", ");
   const bool com_municipio = cdsMunicipio.FindKey({cdsFilial["SIGLAESTADO"].Value(), cdsFilial["CODIGOMUNIC"].Value()});

@@ -19,7 +19,6 @@ void TConferenciaLctoGer::ImprimirLcto(const TMapLctoFisCtb& lcto, const TMapLct
   const bool debito = gerencial.NATURLCTOCTB.AsInteger() == 1;
   const TField nenhuma, &conta_deb = debito ? lcto.CONTACTBDEB : nenhuma, &conta_cred = debito ? nenhuma : lcto.CONTACTBCRED;
   ImprimirLinha({textos.Origem, textos.ChaveLcto, lcto.DATALCTOCTB.AsString(), gerencial.CODIGOCENTROCUSTO.AsString(), conta_deb.AsString(),
-                 conta_cred.AsString(), Dinheiro(valor), Historico(lcto), textos.Situacao, DescricaoConta(conta_deb),
-                 DescricaoConta(conta_cred)});
+                 conta_cred.AsString(), Dinheiro(valor), Historico(lcto), textos.Situacao, DescricaoConta(conta_deb), DescricaoConta(conta_cred)});
   (debito ? FTotal.Debito : FTotal.Credito).Somar(valor);
 }

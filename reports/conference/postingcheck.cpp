@@ -8,9 +8,7 @@ constexpr int kLcto = 8, kTituloTotal = 10, kRegraTotal = 11, kTotal = 12, kEmpr
 
 }  // namespace
 
-std::string NumeroDaChave(const std::string& chave, int inicio, int tamanho) {
-  return FloatToStr(StrToFloatDef(Copy(chave, inicio, tamanho), 0));
-}
+std::string NumeroDaChave(const std::string& chave, int inicio, int tamanho) { return FloatToStr(StrToFloatDef(Copy(chave, inicio, tamanho), 0)); }
 
 std::string TabelaDaChave(const std::string& chave) { return NumeroDaChave(chave, Length(chave) - 3, 4); }
 
@@ -25,9 +23,7 @@ void TConferenciaLctos::LerParametros() {
   FEmpresaDoPlano = 0;
 }
 
-TnCabecalhoRelatorio::TOpcoes TConferenciaLctos::Cabecalho() const {
-  return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos};
-}
+TnCabecalhoRelatorio::TOpcoes TConferenciaLctos::Cabecalho() const { return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos}; }
 
 void TConferenciaLctos::GerarLctos(TnDMPowerParam& provedor, TDateTime inicio, TDateTime fim) const {
   provedor.SetParam("pIndividual", "0");

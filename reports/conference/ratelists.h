@@ -31,7 +31,7 @@ TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empres
 struct TLinhaTaxas {
   int Secao;
   bool ZerosISS = true, ZerosICMS = true;  // false: amounts of 0 stay empty
-  int Medida = 0, Fim = 0;  // what must fit for a line, and the rule that else ends the page; 0 leaves it to the engine
+  int Medida = 0, Fim = 0;                 // what must fit for a line, and the rule that else ends the page; 0 leaves it to the engine
 };
 // Prints a line for each pair until both lists end. Where one is shorter its columns stay empty.
 void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas);

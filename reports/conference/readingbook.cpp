@@ -6,12 +6,8 @@ constexpr int kTitulos = 8, kLeitura = 9, kTaxas = 10, kValoresTotais = 12, kTit
 constexpr int kTituloObservacoes = 16, kObservacao = 17;
 constexpr int kMedida = 18;  // in the graphic layout it also stands above the observations
 
-constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},
-                                {"VALORCANCELADO", "pValorcancelado"},
-                                {"VALORDESCONTO", "pValordesconto"},
-                                {"VALORISENTO", "pValorisento"},
-                                {"VALORSUBTRIBUT", "pValorsubtribut"},
-                                {"VALORNAOINCIDENCIA", "pValornaoincidencia"},
+constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},   {"VALORCANCELADO", "pValorcancelado"}, {"VALORDESCONTO", "pValordesconto"},
+                                {"VALORISENTO", "pValorisento"}, {"VALORSUBTRIBUT", "pValorsubtribut"}, {"VALORNAOINCIDENCIA", "pValornaoincidencia"},
                                 {"TOTALGERAL", "pTotalgeral"}};
 constexpr auto kSomados = std::span(kValores).first<6>();  // a printer's grand total already adds up its readings
 
@@ -35,12 +31,9 @@ TConfigLivro Configurar(bool grafico) {
 TLivroLeituras::TLivroLeituras(TnrwReport& report, TLayout layout)
     : TLivroFiscal(report, Configurar(layout == TLayout::Grafico)),
       FGrafico(layout == TLayout::Grafico),
-      FObservacoes(*this, {.Valor = "pTexto",
-                           .Rotulo = "pTexto",
-                           .Linha = kObservacao,
-                           .Medida = kMedida,
-                           .Fim = kFim,
-                           .LinhaTexto = FGrafico ? 0 : kObservacao}),
+      FObservacoes(
+          *this,
+          {.Valor = "pTexto", .Rotulo = "pTexto", .Linha = kObservacao, .Medida = kMedida, .Fim = kFim, .LinhaTexto = FGrafico ? 0 : kObservacao}),
       FTotais(kSomados) {}
 
 // The page header shows the dates at work in the parameters of the range, which the next pass reads again.

@@ -97,6 +97,4 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   FTaxas = {};
 }
 
-void TListaLeituras::ReservarLugar() const {
-  QuebrarSeNaoCouber({{config_.Medida, 3}});
-}
+void TListaLeituras::ReservarLugar() const { QuebrarSeNaoCouber({{config_.Medida, 3}}); }

@@ -6,10 +6,10 @@
 
 struct TConfigLeituras {
   TTabelaLeituras Tabela;
-  std::vector<const char*> Somas;  // the columns of the selection that the totals show as T1, T2 and so on
+  std::vector<const char*> Somas;             // the columns of the selection that the totals show as T1, T2 and so on
   std::vector<int> Linha, Totais, Cabecalho;  // the sections of a reading, of the totals, and under the page header
-  int Medida;                      // must fit three times for a block to begin
-  bool MedirLinhas;                // or for a reading
+  int Medida;                                 // must fit three times for a block to begin
+  bool MedirLinhas;                           // or for a reading
 };
 
 class TListaLeituras : public TnrwBaseDll {

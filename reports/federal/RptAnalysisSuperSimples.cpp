@@ -101,8 +101,7 @@ void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
   RepParam("pApelidoEstab", estabs["ApelidoEstab"].AsString());
   const TDateTime encerramento = estabs["DataEncerAtiv"].AsDateTime();
   const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
-  RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) +
-                        (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
+  RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) + (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
   QuebrarSeNaoCouber({{kEstab}, {kMes}});
   RepPrintSection(kEstab);
 }

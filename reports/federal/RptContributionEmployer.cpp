@@ -6,7 +6,7 @@
 namespace RptContributionEmployer {
 
 constexpr int kLinhaEmBranco = 11, kTitulo = 12;
-constexpr int kItemEmBranco = 10;  // TIPO of a contribution row that only parts others
+constexpr int kItemEmBranco = 10;     // TIPO of a contribution row that only parts others
 constexpr int kReceitaBruta = 13050;  // the one operation among the shares that has an amount
 
 // The title and line sections of the contribution; companies that report through EFD-Reinf have their own.

@@ -14,10 +14,11 @@ struct TValor {
 };
 constexpr TValor Numero(const char* nome) { return {nome, true}; }
 
-constexpr TValor kFicha19[] = {{"p19CnpjCpf"},     {"p19TipoEstabelecimento"}, {"p19Substituto"}, {"p19Substituido"},
-                               {"p19EscrtElet"},   {"p19DtInicial"},           {"p19DtFinal"}};
-constexpr TValor kFicha20[] = {{"p20CnpjContrib"},   {"p20Mes"},           {"p20Periodo"},            Numero("p20SaldoCred"),
-                               Numero("p20Debito"), Numero("p20Credito"), Numero("p20SaldoApurado"), {"p20CredorDevedor"}};
+constexpr TValor kFicha19[] = {{"p19CnpjCpf"},   {"p19TipoEstabelecimento"}, {"p19Substituto"}, {"p19Substituido"},
+                               {"p19EscrtElet"}, {"p19DtInicial"},           {"p19DtFinal"}};
+constexpr TValor kFicha20[] = {{"p20CnpjContrib"},        {"p20Mes"},          {"p20Periodo"},
+                               Numero("p20SaldoCred"),    Numero("p20Debito"), Numero("p20Credito"),
+                               Numero("p20SaldoApurado"), {"p20CredorDevedor"}};
 constexpr TValor kFicha21[] = {{"p21Descri"}, Numero("p21CCredito"), Numero("p21SCredito"), Numero("p21IPICred")};
 constexpr TValor kFicha22[] = {{"p22Descri"}, Numero("p22CDebito"), Numero("p22SDebito"), Numero("p22IPIDebi")};
 constexpr TValor kFicha23[] = {{"p23Ordem"}, {"p23CnpjCpf"}, Numero("p23Valor"), {"p23SubsTrib"}};
@@ -30,9 +31,9 @@ struct TFicha {
   int Titulo, Linha;
   std::span<const TValor> Valores;
 };
-constexpr TFicha kFichas[] = {
-    {"cdsFicha19", 8, 9, kFicha19},   {"cdsFicha20", 11, 12, kFicha20}, {"cdsFicha21", 14, 15, kFicha21}, {"cdsFicha22", 17, 18, kFicha22},
-    {"cdsFicha23", 20, 21, kFicha23}, {"cdsFicha24", 23, 24, kFicha24}, {"cdsFicha25", 26, 27, kFicha25}, {"cdsFicha26", 29, 30, kFicha26}};
+constexpr TFicha kFichas[] = {{"cdsFicha19", 8, 9, kFicha19},   {"cdsFicha20", 11, 12, kFicha20}, {"cdsFicha21", 14, 15, kFicha21},
+                              {"cdsFicha22", 17, 18, kFicha22}, {"cdsFicha23", 20, 21, kFicha23}, {"cdsFicha24", 23, 24, kFicha24},
+                              {"cdsFicha25", 26, 27, kFicha25}, {"cdsFicha26", 29, 30, kFicha26}};
 
 class TRptDIPJIPI : public TnrwBaseDll {
  public:

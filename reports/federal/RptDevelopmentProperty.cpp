@@ -13,10 +13,8 @@ constexpr TColuna kColunas[] = {{"CNPJINCIMOB", "pCnpj", TForma::Texto},
                                 {"ALIQRET", "pAliq"},
                                 {"VLRECUNI", "pValorImposto"},
                                 {"CODIGOIMPOSTO", "pCodigoImposto", TForma::Texto}};
-constexpr TColuna kTotais[] = {{"RECRECEBRET", "pTotalRecebidas"},
-                               {"RECFINRET", "pTotalFinanceiras"},
-                               {"BCRET", "pTotalBsCalculo"},
-                               {"VLRECUNI", "pTotalValorImposto"}};
+constexpr TColuna kTotais[] = {
+    {"RECRECEBRET", "pTotalRecebidas"}, {"RECFINRET", "pTotalFinanceiras"}, {"BCRET", "pTotalBsCalculo"}, {"VLRECUNI", "pTotalValorImposto"}};
 
 // The user's choices, from 1 on. Any other number stands for none.
 constexpr const char* kAgrupar[] = {"CNPJINCIMOB", "INCIMOB", "CODIGOIMPOSTO", "DATALCTOFIS"};

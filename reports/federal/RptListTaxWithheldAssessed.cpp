@@ -13,9 +13,11 @@ struct TImposto {
   int Opcao, Tipo;
   const char *Nome, *Grupo;
 };
-constexpr TImposto kImpostos[] = {
-    {1, kIRRFRetido, "IRRF", "1.02"}, {2, kPISRetido, "PIS", "1.11"},     {3, kCOFINSRetido, "COFINS", "1.11"},
-    {4, kCSLLRetido, "CSLL", "1.11"}, {5, kIRPJRetido, "IRPJ", nullptr}};
+constexpr TImposto kImpostos[] = {{1, kIRRFRetido, "IRRF", "1.02"},
+                                  {2, kPISRetido, "PIS", "1.11"},
+                                  {3, kCOFINSRetido, "COFINS", "1.11"},
+                                  {4, kCSLLRetido, "CSLL", "1.11"},
+                                  {5, kIRPJRetido, "IRPJ", nullptr}};
 
 constexpr TColuna kColunas[] = {{"CHAVELCTOFIS", "RChaveLctoFis", TForma::Texto},
                                 {"DATALCTOFIS", "RDataEmissao", TForma::Texto},

@@ -56,7 +56,7 @@ class TRptStatementLalur : public TPercursoEmpresas {
 
   int FTipoImposto = 0;
   bool FOcultarRural = false;
-  TnClientDataSet cdsPeriodo;  // the months
+  TnClientDataSet cdsPeriodo;          // the months
   TDateTime FDataInicial, FDataFinal;  // the month in progress
   TnDMPowerParam FDMLalur{"TkTaxDPGerarLADIPJ"};
 };

@@ -9,8 +9,8 @@ namespace RptStatementProfitActual {
 enum { Ambos = 0, PIS = 1, COFINS = 2 };
 enum { NaoCumulativo = 1, NaoCumulativoECumulativo = 2 };  // regimes of assessment
 
-constexpr int kDuasColunas = 9, kLinha = 10, kSubTitulo = 11, kTitulo = 13, kTitulosColunas = 14, kDiferimento = 15,
-              kTitulosRetencoes = 16, kRetencao = 17;
+constexpr int kDuasColunas = 9, kLinha = 10, kSubTitulo = 11, kTitulo = 13, kTitulosColunas = 14, kDiferimento = 15, kTitulosRetencoes = 16,
+              kRetencao = 17;
 constexpr int kMedida = 12;  // never printed: what the column titles of a ficha need to be worth starting
 constexpr const char* kRecuo = "    ";
 
@@ -21,7 +21,7 @@ enum class TTipo {
   PorOrigem,  // credits by origin and kind
   Uso,        // the use of each credit, in blocks of lines
   Retencoes,
-  Recuada,    // lines with a value under headings without one
+  Recuada,  // lines with a value under headings without one
 };
 
 // How the lines of a ficha print. A column that begins with a point is one of the month's: ".Base" stands for
@@ -71,10 +71,10 @@ constexpr TGrade
 
 struct TFicha {
   const char* Dados;
-  const TGrade* Grade;                     // null: as the company's regime has it
-  const char *TituloPIS, *TituloCOFINS;    // null where the tax has no such ficha
-  bool ComSubTitulo = false;               // names the tax where the page header doesn't
-  bool ComPeriodo = false;                 // each line stands under its period
+  const TGrade* Grade;                   // null: as the company's regime has it
+  const char *TituloPIS, *TituloCOFINS;  // null where the tax has no such ficha
+  bool ComSubTitulo = false;             // names the tax where the page header doesn't
+  bool ComPeriodo = false;               // each line stands under its period
 };
 constexpr TFicha kFichas[] = {
     {"cdsFicha06A", &kCreditos, "Ficha 06A - Apuração dos Créditos de PIS/PASEP - Aquisições no Mercado Interno - Regime Não-Cumulativo",
@@ -192,9 +192,9 @@ int TRptStatementProfitActual::PegarRegime() const {
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
   opcao.SetChave("Data", FDataInicial);
   opcao.SetChave("DataFinal", FDataFinal);
-  const Variant regime = PegarValorCampo("OPCAOLUCROREAL", "REGIMEAPUPISCOFINS",
-                                         "CodigoEmpresa = " + ValorParaSQL(FCodigoEmpresa) +
-                                             " and DataLucroReal = " + ValorParaSQL(opcao.AsDateTime("ProcurarDataOpcao")));
+  const Variant regime = PegarValorCampo(
+      "OPCAOLUCROREAL", "REGIMEAPUPISCOFINS",
+      "CodigoEmpresa = " + ValorParaSQL(FCodigoEmpresa) + " and DataLucroReal = " + ValorParaSQL(opcao.AsDateTime("ProcurarDataOpcao")));
   return regime.IsNull() ? NaoCumulativo : StrToInt(regime.AsString());
 }
 

@@ -92,8 +92,8 @@ void TRptStatementProfitPresumedUnitProperty::AbrirDados() {
                                FilterInterval("NUMCADIMOB", RepParam("pNumCadImob"), TInclusion::Texts);
   curUnidades.SetSQL(
       "select CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB, IDENTEMP, CPFCNPJADQU, DTOPER, INDOPER, UNIDIMOB from EFDUNIDIMOBILIARIA where " +
-      FilterInterval("INDOPER", RepParam("pIndOper"), TInclusion::Texts, false) + FilterInterval("UNIDIMOB", tipos, TInclusion::Texts) +
-      unidades + " order by CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB");
+      FilterInterval("INDOPER", RepParam("pIndOper"), TInclusion::Texts, false) + FilterInterval("UNIDIMOB", tipos, TInclusion::Texts) + unidades +
+      " order by CODIGOEMPRESA, CODIGOESTAB, NUMCADIMOB");
   curUnidades.Executar();
 
   const TStrings listar = StrToStrArray(Trim(RepParam("pListarInfo")));
@@ -126,8 +126,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
     bool tem_cabecalho = um_cabecalho && !primeiro, imprimiu = false;
     for (TMovimento& movimento : FMovimentos) {
       if (!movimento.Lista) continue;
-      movimento.Linhas.SetRange(
-          {FUnidade.CODIGOEMPRESA.Value(), FUnidade.CODIGOESTAB.Value(), FUnidade.NUMCADIMOB.Value(), competencia});
+      movimento.Linhas.SetRange({FUnidade.CODIGOEMPRESA.Value(), FUnidade.CODIGOESTAB.Value(), FUnidade.NUMCADIMOB.Value(), competencia});
       for (movimento.Linhas.First(); !movimento.Linhas.Eof(); movimento.Linhas.Next()) {
         if (!std::exchange(tem_cabecalho, true)) ImprimirCabecalhoUnidade(std::exchange(primeiro, false));
         ImprimirLinha(movimento);

@@ -11,7 +11,7 @@ struct TMapDados {
 };
 
 constexpr int kLinha = 8, kLinhaDetalhe = 9, kTitulos[] = {10, 11}, kTituloMeses = 15, kQuatroMeses = 16, kSeparador = 17;
-constexpr int kItemDetalhe = 3;       // TIPO of a line that details another one
+constexpr int kItemDetalhe = 3;  // TIPO of a line that details another one
 
 // Lines of the computation, by CODIGOOPERACAOFIS.
 constexpr int kLinhasTitulo[] = {2600, 2620, 2645, 2650, 2660, 2661, 2670, 2680, 2685, 2690, 2695, 2760};
@@ -92,9 +92,7 @@ void TRptStatementSSimplesFederal::SepararMes() {
   ImprimirTitulos();
 }
 
-void TRptStatementSSimplesFederal::ImprimirTitulos() const {
-  RepPrintSections(kTitulos);
-}
+void TRptStatementSSimplesFederal::ImprimirTitulos() const { RepPrintSections(kTitulos); }
 
 // --- The twelve months before ---
 
@@ -140,9 +138,7 @@ double TRptStatementSSimplesFederal::ValorDaLinha(int codigo, const std::string&
 
 // --- The computation ---
 
-bool TRptStatementSSimplesFederal::EhLinhaTitulo() const {
-  return Contem(kLinhasTitulo, FDados.CODIGOOPERACAOFIS.AsInteger());
-}
+bool TRptStatementSSimplesFederal::EhLinhaTitulo() const { return Contem(kLinhasTitulo, FDados.CODIGOOPERACAOFIS.AsInteger()); }
 
 // A line without any value in the month is left out, unless it is a heading.
 void TRptStatementSSimplesFederal::ImprimirLinha(const std::string& mes) const {

@@ -142,9 +142,7 @@ std::string TRptStatementSimplesFederal::Descricao() const {
   return FDados.SEQ.IsNull() ? descricao : FDados.SEQ.AsString() + "." + descricao;
 }
 
-bool TRptStatementSimplesFederal::EhLinhaTitulo() const {
-  return FDados.SEQ.IsNull() || Contem(kLinhasTitulo, FDados.CODIGO.AsInteger());
-}
+bool TRptStatementSimplesFederal::EhLinhaTitulo() const { return FDados.SEQ.IsNull() || Contem(kLinhasTitulo, FDados.CODIGO.AsInteger()); }
 
 bool TRptStatementSimplesFederal::EhValorMonetario(double valor) const {
   if (FDados.SEQ.IsNull()) return false;

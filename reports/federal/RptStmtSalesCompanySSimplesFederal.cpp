@@ -6,8 +6,12 @@ namespace RptStmtSalesCompanySSimplesFederal {
 
 constexpr int kLinha = 8, kSeparador = 9;
 
-constexpr TColuna kColunas[] = {{"SiglaEstado", "pUF", TForma::Texto}, {"AnexoI", "pAnexoI"},     {"AnexoII", "pAnexoII"},
-                                {"AnexoIII", "pAnexoIII"},             {"AnexoIV", "pAnexoIV"},   {"AnexoV", "pAnexoV"},
+constexpr TColuna kColunas[] = {{"SiglaEstado", "pUF", TForma::Texto},
+                                {"AnexoI", "pAnexoI"},
+                                {"AnexoII", "pAnexoII"},
+                                {"AnexoIII", "pAnexoIII"},
+                                {"AnexoIV", "pAnexoIV"},
+                                {"AnexoV", "pAnexoV"},
                                 {"TotalFaturado", "pTotalFat"}};
 
 class TRptStmtSalesCompanySSimplesFederal : public TnrwBaseDll {

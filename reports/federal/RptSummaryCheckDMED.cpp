@@ -11,9 +11,8 @@ struct TBandas {
   int Titulo, Detalhe;
 };
 constexpr TBandas kBandasLcto = {9, 10}, kBandasTomador = {15, 16};
-constexpr const char* kValores[] = {"RChaveLctoFis",  "RDataLctoFis", "RNumeroNF", "REspecieNF",    "RSerieNF", "RNomePessoa",
-                                    "RNomePessoaTom", "RCPFToma",     "RCPF",      "RNomePessoaBen", "RCPFBen",  "RDataNasc",
-                                    "RValor"};
+constexpr const char* kValores[] = {"RChaveLctoFis", "RDataLctoFis", "RNumeroNF",      "REspecieNF", "RSerieNF",  "RNomePessoa", "RNomePessoaTom",
+                                    "RCPFToma",      "RCPF",         "RNomePessoaBen", "RCPFBen",    "RDataNasc", "RValor"};
 
 enum { PorTomador = 1, TotalPorDia = 7 };  // pTotalizar
 
@@ -30,8 +29,8 @@ constexpr TOrdem kOrdens[] = {
 };
 
 struct TMapDados {
-  MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, NUMERONF, NUMERONFFINAL, ESPECIENF, SERIENF, VALORCONTABIL, TOMADOR, INSCRFEDTOMAD,
-             BENEFICIARIO, INSCRFEDBENEF, VALORDMED, DATANASCBENEF)
+  MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, NUMERONF, NUMERONFFINAL, ESPECIENF, SERIENF, VALORCONTABIL, TOMADOR, INSCRFEDTOMAD, BENEFICIARIO,
+             INSCRFEDBENEF, VALORDMED, DATANASCBENEF)
 };
 
 struct TPessoa {
@@ -189,9 +188,7 @@ void TRptSummaryCheckDMED::ImprimirInterno() {
   TPercursoEmpresas::ImprimirInterno();
 }
 
-TnCabecalhoRelatorio::TOpcoes TRptSummaryCheckDMED::Cabecalho() const {
-  return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)};
-}
+TnCabecalhoRelatorio::TOpcoes TRptSummaryCheckDMED::Cabecalho() const { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
 
 void TRptSummaryCheckDMED::IniciarPagina() {
   if (FGrafico) ImprimirLinha();

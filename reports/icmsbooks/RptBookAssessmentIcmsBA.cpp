@@ -9,10 +9,7 @@ constexpr TBlocoApuracao kBlocos[] = {
 class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "BA",
-                                  .Provedor = "TkTaxDPGerarICMSBA",
-                                  .DescricaoLivre = 40,
-                                  .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
+      : TLivroICMSEstado(report, {.Estado = "BA", .Provedor = "TkTaxDPGerarICMSBA", .DescricaoLivre = 40, .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

@@ -11,8 +11,7 @@ const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
 
 class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
  public:
-  explicit TRptBookAssessmentIcmsCE(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE"}) {}
+  explicit TRptBookAssessmentIcmsCE(TnrwReport& report) : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE"}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:

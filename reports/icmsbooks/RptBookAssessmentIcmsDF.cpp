@@ -17,9 +17,8 @@ struct TTotalizadora {
   int Linha;
   TFaixa Operacoes;
 };
-constexpr TTotalizadora kTotalizadoras[] = {{38405, {38005, 38075}}, {38405, {38520, 38520}}, {38410, {38080, 38150}},
-                                            {38430, {38155, 38180}}, {38430, {38185, 38295}}, {38430, {38333, 38340}},
-                                            {38435, {38300, 38315}}, {38485, {38320, 38330}}};
+constexpr TTotalizadora kTotalizadoras[] = {{38405, {38005, 38075}}, {38405, {38520, 38520}}, {38410, {38080, 38150}}, {38430, {38155, 38180}},
+                                            {38430, {38185, 38295}}, {38430, {38333, 38340}}, {38435, {38300, 38315}}, {38485, {38320, 38330}}};
 
 // Where the amounts of adjustments are entered.
 struct TFonte {
@@ -28,7 +27,7 @@ struct TFonte {
   const char* Data = "DATALCTOFIS";
   const char* Descricao = "null";  // the user's own, in place of the operation's
   const char* Condicao = "";
-  bool Totais = false;             // read only under a regime with totals
+  bool Totais = false;  // read only under a regime with totals
 };
 constexpr TFonte kFontes[] = {{.Tabela = "OUTRAOPERACAOICMSDF",
                                .Valor = "VALOROUTRAOPERACAOFIS",
@@ -45,12 +44,15 @@ std::string SQLAjuste(bool com_totais) {
   TStrings lancamentos;
   for (const TFonte& fonte : kFontes) {
     if (fonte.Totais && !com_totais) continue;
-    lancamentos.push_back(Format("select %d FONTE, CODIGOOPERACAOFIS, %s VALOR, %s DATA, %s DESCRICAO from %s where CODIGOEMPRESA = :pCodigoEmpresa"
-                                 " and CODIGOESTAB = :pCodigoEstab and %2:s between :pDataInicial and :pDataFinal%5:s",
-                                 {static_cast<int>(lancamentos.size()), fonte.Valor, fonte.Data, fonte.Descricao, fonte.Tabela, fonte.Condicao}));
+    lancamentos.push_back(
+        Format("select %d FONTE, CODIGOOPERACAOFIS, %s VALOR, %s DATA, %s DESCRICAO from %s where CODIGOEMPRESA = :pCodigoEmpresa"
+               " and CODIGOESTAB = :pCodigoEstab and %2:s between :pDataInicial and :pDataFinal%5:s",
+               {static_cast<int>(lancamentos.size()), fonte.Valor, fonte.Data, fonte.Descricao, fonte.Tabela, fonte.Condicao}));
   }
   return "select L.FONTE, O.CODIGOOPERACAOFIS, coalesce(L.DESCRICAO, O.DESCROPERACAOFIS) DESCROPERACAOFIS, O.CLASSIFOPERACAOFIS,"
-         " A.CODIGOAJUSTE, sum(L.VALOR) VALOROPERACAOFIS from (" + Join(lancamentos, " union all ") + ") L"
+         " A.CODIGOAJUSTE, sum(L.VALOR) VALOROPERACAOFIS from (" +
+         Join(lancamentos, " union all ") +
+         ") L"
          " join OPERACAOFIS O on O.CODIGOOPERACAOFIS = L.CODIGOOPERACAOFIS"
          " join OPERACAOFISAJUSTE A on A.CODIGOOPERACAOFIS = L.CODIGOOPERACAOFIS and L.DATA between A.DATAINICIAL and A.DATAFINAL"
          " and A.TIPOAJUSTE = 99 group by 1, 2, 3, 4, 5";
@@ -102,9 +104,9 @@ void TRptBookAssessmentIcmsDF::ImprimirAjustes(int linha) {
     if (da_linha != linha) continue;
     curAjuste.SetRange({operacoes.De}, {operacoes.Ate});
     for (curAjuste.First(); !curAjuste.Eof(); curAjuste.Next())
-      ImprimirLinhaBloco(Format("    %s  %s - %s", {curAjuste["CODIGOAJUSTE"].AsString(), curAjuste["CLASSIFOPERACAOFIS"].AsString(),
-                                                    GetDescricaoAjuste()}),
-                         "", Dinheiro(curAjuste["VALOROPERACAOFIS"].AsFloat()));
+      ImprimirLinhaBloco(
+          Format("    %s  %s - %s", {curAjuste["CODIGOAJUSTE"].AsString(), curAjuste["CLASSIFOPERACAOFIS"].AsString(), GetDescricaoAjuste()}), "",
+          Dinheiro(curAjuste["VALOROPERACAOFIS"].AsFloat()));
   }
 }
 

@@ -86,7 +86,7 @@ void TRptBookAssessmentIcmsOthers::ListarInfoCompl() {
   curInfoCompl.Executar(Chave(FPeriodo.Apurado));
   for (; !curInfoCompl.Eof(); curInfoCompl.Next())
     ImprimirLinhaCompl(curInfoCompl["CODIGOIMPOSTO"].AsString(), curInfoCompl["DATALCTOCTR"].AsString(),
-                         Dinheiro(curInfoCompl["VALORDEBITO"].AsFloat()));
+                       Dinheiro(curInfoCompl["VALORDEBITO"].AsFloat()));
   if (curInfoCompl.IsEmpty()) {
     ImprimirLinhaCompl("", "", "");
     if (!ModoGrafico()) ImprimirSeCouber(kFimBloco);

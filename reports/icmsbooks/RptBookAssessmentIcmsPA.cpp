@@ -17,9 +17,8 @@ struct TQuadro {
   const char* Titulo;
   TFaixa Operacoes;
 };
-constexpr TQuadro kQuadros[] = {{"cdsQ18", "DÉBITO DO IMPOSTO", {4325, 4365}},
-                                {"cdsQ19", "CRÉDITO DO IMPOSTO", {4375, 4455}},
-                                {"cdsQ20", "APURAÇÃO DOS SALDOS", {4460, 4490}}};
+constexpr TQuadro kQuadros[] = {
+    {"cdsQ18", "DÉBITO DO IMPOSTO", {4325, 4365}}, {"cdsQ19", "CRÉDITO DO IMPOSTO", {4375, 4455}}, {"cdsQ20", "APURAÇÃO DOS SALDOS", {4460, 4490}}};
 
 struct TLinhaQuadro {
   int Codigo, Tipo, Seq;

@@ -10,20 +10,15 @@ struct TQuadro {
 constexpr TQuadro kQuadros[] = {{"cdsDebitos", "Débito do Imposto"}, {"cdsCreditos", "Crédito do Imposto"}, {"cdsICMS", "ICMS no Período"}};
 
 // Two lines have the notes of operations of their own.
-const TConfigNotas kNotas{.Linhas = {{{22610, 22610}, {22550, 22575}},
-                                     {{22610, 22610}, {22580, 22605}},
-                                     {{22547, 22547}, {22530, 22545}},
-                                     {{22500, 22640}},
-                                     {{22650, 22670}}}};
+const TConfigNotas kNotas{
+    .Linhas = {
+        {{22610, 22610}, {22550, 22575}}, {{22610, 22610}, {22580, 22605}}, {{22547, 22547}, {22530, 22545}}, {{22500, 22640}}, {{22650, 22670}}}};
 
 class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsPB(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "PB",
-                                  .Provedor = "TkTaxDPGerarICMSPB",
-                                  .FecharSemSaidas = false,
-                                  .Notas = kNotas,
-                                  .PaginasRecolher = 1}) {}
+      : TLivroICMSEstado(report,
+                         {.Estado = "PB", .Provedor = "TkTaxDPGerarICMSPB", .FecharSemSaidas = false, .Notas = kNotas, .PaginasRecolher = 1}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:

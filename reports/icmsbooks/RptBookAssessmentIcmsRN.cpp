@@ -9,9 +9,7 @@ constexpr int kTituloAviso = 18;
 class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
  public:
   explicit TRptBookAssessmentIcmsRN(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "RN",
-                                    .Provedor = "TkTaxDPGerarICMSRN",
-                                    .Destaques = false}) {}
+      : TLivroICMSContinuo(report, {.Estado = "RN", .Provedor = "TkTaxDPGerarICMSRN", .Destaques = false}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -104,9 +102,7 @@ bool TRptBookAssessmentIcmsRN::TemValor(const char* resultado) {
 void TRptBookAssessmentIcmsRN::ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito) {
   if (!TemValor(resultado)) return;
   TnClientDataSet& linhas = FDM.FindComponent(resultado);
-  const auto destacar = [this](bool negrito) {
-    EtiquetasEmNegrito({"pTexto", "pValor"}, negrito);
-  };
+  const auto destacar = [this](bool negrito) { EtiquetasEmNegrito({"pTexto", "pValor"}, negrito); };
   AbrirResumo(titulo);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     destacar(com_negrito && linhas["TipoReg"].AsInteger() == 1);

@@ -7,8 +7,7 @@ constexpr const char* kEntradas[] = {"cdsEntEstado", "cdsEntOutEstado", "cdsEntE
 constexpr const char* kSaidas[] = {"cdsSaiEstado", "cdsSaiOutEstado", "cdsSaiExterior"};
 
 constexpr TFaixa kDebitos{27030, 27045}, kCreditos{27000, 27025};
-constexpr TBlocoApuracao kBlocos[] = {
-    {kDebitos, "Débito do Imposto"}, {kCreditos, "Crédito do Imposto"}, {{27050, 27070}, "Saldos Apurados"}};
+constexpr TBlocoApuracao kBlocos[] = {{kDebitos, "Débito do Imposto"}, {kCreditos, "Crédito do Imposto"}, {{27050, 27070}, "Saldos Apurados"}};
 
 // The lines of other credits and other debits have the notes of operations of their own.
 const TConfigNotas kNotas{.Linhas = {{{27005, 27005}, {27095, 27105}}, {{27035, 27035}, {27110, 27120}}, {kCreditos}, {kDebitos}}};
@@ -31,9 +30,8 @@ class TRptBookAssessmentIcmsRO : public TLivroICMSEstado {
 TLinhasCFOP TRptBookAssessmentIcmsRO::LerOrigens(std::span<const char* const> origens) {
   TLinhasCFOP linhas;
   for (const char* origem : origens) {
-    const TLinhasCFOP da_origem = LerLinhasDescritas(origem, {.Codigo = "CFOP",
-                                                              .Valores = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"},
-                                                              .Linha = TColunasCFOP::PorCFOP});
+    const TLinhasCFOP da_origem = LerLinhasDescritas(
+        origem, {.Codigo = "CFOP", .Valores = {"VALORCONTABIL", "BASECALCULO", "VALORIMPOSTO", "ISENTAS", "OUTRAS"}, .Linha = TColunasCFOP::PorCFOP});
     linhas.insert(linhas.end(), da_origem.begin(), da_origem.end());
   }
   for (TLinhaCFOP& linha : linhas) linha.Codigo = FormatarCFOP(linha.Codigo);

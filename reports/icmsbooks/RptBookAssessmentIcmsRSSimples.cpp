@@ -7,10 +7,7 @@ namespace RptBookAssessmentIcmsRSSimples {
 class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRSSimples(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Entradas = kGradeEntradasSemNome,
-                                    .Saidas = kGradeSaidasSemNome,
-                                    .DescricaoLivre = 37,
-                                    .ObservacaoLivre = 0}) {
+      : TLivroApuracaoICMS(report, {.Entradas = kGradeEntradasSemNome, .Saidas = kGradeSaidasSemNome, .DescricaoLivre = 37, .ObservacaoLivre = 0}) {
     FConfig.CortarFim = true;
   }
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }

@@ -88,7 +88,8 @@ void TRptBookAssessmentIcmsSC::ImprimirInfoCompl() {
   FTitulos.Imprimir({{kTituloCompl}});
   while (!curInfoCompl.Eof()) {
     RepParams({"pOrigem", "pNumero", "pData", "pValor"});
-    do PreencherCompl(); while (curInfoCompl.NaMesmaEntrada());
+    do PreencherCompl();
+    while (curInfoCompl.NaMesmaEntrada());
     if (ModoGrafico()) QuebrarSeNaoCouber({{kMedida}}, kFimCompl);
     RepPrintSection(kLinhaCompl);
   }

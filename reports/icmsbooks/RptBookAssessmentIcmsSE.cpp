@@ -11,8 +11,8 @@ struct TQuadro {
   const char* Titulo;
 };
 constexpr TQuadro kQuadros[] = {{"cdsDebitosImposto", "cdsDebitosImpostoDet", "DÉBITO DO IMPOSTO"},
-                                    {"cdsCreditosImposto", "cdsCreditosImpostoDet", "CRÉDITO DO IMPOSTO"},
-                                    {"cdsSaldo", "cdsSaldoDet", "APURAÇÃO DO SALDO"}};
+                                {"cdsCreditosImposto", "cdsCreditosImpostoDet", "CRÉDITO DO IMPOSTO"},
+                                {"cdsSaldo", "cdsSaldoDet", "APURAÇÃO DO SALDO"}};
 
 class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
  public:

@@ -19,11 +19,8 @@ void TLivroICMSContinuo::ImprimirPeriodo() {
 void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
   if (Separados()) RepEndOfPage(true);
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
-  const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
-                                 .Rotulo = "pDescrCFOP",
-                                 .Medida = {kLinhaGrade},
-                                 .DescricaoInteira = true,
-                                 .TotaisEmNegrito = TotaisEmNegrito()});
+  const TGradeCFOP grade(
+      *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .DescricaoInteira = true, .TotaisEmNegrito = TotaisEmNegrito()});
   IniciarGrade(grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }

@@ -4,9 +4,9 @@
 
 TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
     : TLivroICMS(report, {.TipoLivro = 6,
-                            .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
-                            .ImpostosApurados = {kICMS},
-                            .AssinaturasPorTermo = true}),
+                          .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                          .ImpostosApurados = {kICMS},
+                          .AssinaturasPorTermo = true}),
       FApuracao(std::move(apuracao)),
       FObservacoes(*this, {.Valor = "pTexto",
                            .Rotulo = "etiTexto",

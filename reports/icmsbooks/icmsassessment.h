@@ -13,11 +13,11 @@ struct TConfigApuracaoICMS {
   const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
-  bool ListarPessoas = false;      // under a line of the assessment, the party and the document behind it
-  TLeituraCFOP Lancamentos = {};   // what the lines of the grid take from the postings
-  int DescricaoLivre = 38;         // longer descriptions of CFOPs wrap to their label; the line break counts
-  int ObservacaoLivre = 115;       // the same for observations
-  bool IgnorarIcmsDifa = false;    // asked of the substitution tax
+  bool ListarPessoas = false;     // under a line of the assessment, the party and the document behind it
+  TLeituraCFOP Lancamentos = {};  // what the lines of the grid take from the postings
+  int DescricaoLivre = 38;        // longer descriptions of CFOPs wrap to their label; the line break counts
+  int ObservacaoLivre = 115;      // the same for observations
+  bool IgnorarIcmsDifa = false;   // asked of the substitution tax
 };
 
 class TLivroApuracaoICMS : public TLivroICMS {

@@ -25,14 +25,14 @@ const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kTexto{
 
 TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao)
     : TLivroICMS(report, {.TipoLivro = 6,
-                            .PaginaRiscada = kGrafico.PaginaRiscada,
-                            .ImpostosApurados = {kICMS},
-                            .AvisarPorPeriodo = true,
-                            .CortarFim = true,
-                            .NovoLivro = TNovoLivro::Nunca,
-                            .CompletarVerso = false,
-                            .AssinaturasPorTermo = true,
-                            .ModoTexto = declaracao.LayoutTexto}),
+                          .PaginaRiscada = kGrafico.PaginaRiscada,
+                          .ImpostosApurados = {kICMS},
+                          .AvisarPorPeriodo = true,
+                          .CortarFim = true,
+                          .NovoLivro = TNovoLivro::Nunca,
+                          .CompletarVerso = false,
+                          .AssinaturasPorTermo = true,
+                          .ModoTexto = declaracao.LayoutTexto}),
       FDeclaracao(std::move(declaracao)) {
   if (FDeclaracao.Provedor) FDM.emplace(FDeclaracao.Provedor);
 }

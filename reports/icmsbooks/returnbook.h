@@ -14,12 +14,12 @@ struct TConfigDeclaracao {
   bool LayoutTexto = false;        // the text layout has sections of its own
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
-  bool RepetirTitulos = true;      // of the grid, on each of its pages in the graphic layout
-  int DescricaoLivre = kSemQuebra; // longer descriptions of the grid wrap to their label
-  int Medida = 18;                 // what must fit for a line of the grid in the graphic layout
+  bool RepetirTitulos = true;       // of the grid, on each of its pages in the graphic layout
+  int DescricaoLivre = kSemQuebra;  // longer descriptions of the grid wrap to their label
+  int Medida = 18;                  // what must fit for a line of the grid in the graphic layout
   bool CodigoComPonto = false;
   TGradeCFOP::TEmBranco LinhaEmBranco = TGradeCFOP::TEmBranco::Nenhuma;
-  const char* OrdemDifal = "";     // as in TTributosPorEstado
+  const char* OrdemDifal = "";  // as in TTributosPorEstado
 };
 
 class TLivroDeclaracaoICMS : public TLivroICMS {
@@ -37,7 +37,7 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   // The sections by what they are for; 0 where the layout has none.
   struct TSecoes {
     int TituloGrade, ColunasGrade, LinhaGrade;
-    int Separador;                // between the grids of both directions
+    int Separador;  // between the grids of both directions
     std::vector<int> TituloBloco;
     int LinhaBloco, FimBloco;
     int TituloTabela, LinhaTabela;

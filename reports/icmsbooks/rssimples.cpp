@@ -75,8 +75,8 @@ std::string TApuracaoRSSimples::TipoEstabelecimento() const {
 // --- When it is due ---
 
 void TApuracaoRSSimples::ListarICMS(TnClientDataSet& parcelas) const {
-  ListarTabela(parcelas, "ICMS A RECOLHER", "Data",
-               [&] { return parcelas["Ordem"].AsString() + "º:  " + parcelas["DataVencimento"].AsString(); }, {"ValorProprio", "ValorST"});
+  ListarTabela(parcelas, "ICMS A RECOLHER", "Data", [&] { return parcelas["Ordem"].AsString() + "º:  " + parcelas["DataVencimento"].AsString(); },
+               {"ValorProprio", "ValorST"});
 }
 
 void TApuracaoRSSimples::ListarFator(TnClientDataSet& debitos) const {

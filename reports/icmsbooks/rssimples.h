@@ -7,9 +7,9 @@
 class TApuracaoRSSimples {
  public:
   struct TSecoes {
-    int Titulo;       // of each block
-    int Linha;        // of the first block, with its closing, what must fit for one, and the graphic layout's header
-    int Fim;          // over the rest of it
+    int Titulo;  // of each block
+    int Linha;   // of the first block, with its closing, what must fit for one, and the graphic layout's header
+    int Fim;     // over the rest of it
     int Medida;
     int Continuacao;
     int LinhaTabela;  // of the other two, with their closing

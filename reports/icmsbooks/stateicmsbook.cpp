@@ -16,23 +16,20 @@ constexpr TFaixa kOperacoesAuxiliares{23290, 23330};
 }  // namespace
 
 TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
-    : TLivroICMS(report, {.TipoLivro = 6,
-                            .PaginaRiscada = {.Secao = kTexto,
-                                              .Rotulo = "etiTexto",
-                                              .Valor = "pTexto",
-                                              .Fim = kFim,
-                                              .Linhas = estado.Asteriscos,
-                                              .Primeira = 2},
-                            .ImpostosApurados = {kICMS},
-                            .AvisarDiasAnteriores = false,
-                            .AvisarPorPeriodo = true,
-                            .DatasAntesDaPergunta = true,
-                            .ErroDatas = "A data inicial deve ser inferior a data final.",
-                            .CortarFim = true,
-                            .NovoLivro = TNovoLivro::Nunca,
-                            .CompletarVerso = false,
-                            .AssinaturasPorTermo = true,
-                            .ModoTexto = false}),
+    : TLivroICMS(
+          report,
+          {.TipoLivro = 6,
+           .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .Linhas = estado.Asteriscos, .Primeira = 2},
+           .ImpostosApurados = {kICMS},
+           .AvisarDiasAnteriores = false,
+           .AvisarPorPeriodo = true,
+           .DatasAntesDaPergunta = true,
+           .ErroDatas = "A data inicial deve ser inferior a data final.",
+           .CortarFim = true,
+           .NovoLivro = TNovoLivro::Nunca,
+           .CompletarVerso = false,
+           .AssinaturasPorTermo = true,
+           .ModoTexto = false}),
       FConfigEstado(std::move(estado)),
       FDM(FConfigEstado.Provedor),
       FTributos(*this, {.Titulos = FConfigEstado.TitulosTributos,
@@ -61,9 +58,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-void TLivroICMSEstado::ImprimirTributos() {
-  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-}
+void TLivroICMSEstado::ImprimirTributos() { FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
 
 // --- Entries and exits ---
 
@@ -116,14 +111,15 @@ void TLivroICMSEstado::IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& 
 }
 
 TGradeCFOP TLivroICMSEstado::Grade() const {
-  return {*this, {.Linha = kLinhaGrade,
-                  .Rotulo = "pDescrCFOP",
-                  .DescricaoLivre = FConfigEstado.DescricaoLivre,
-                  .Medida = {kTituloBloco, 2},
-                  .FimPagina = kFim,
-                  .FimDescricao = kFim,
-                  .DescricaoInteira = true,
-                  .TotaisEmNegrito = FConfigEstado.Destaques && ModoGrafico()}};
+  return {*this,
+          {.Linha = kLinhaGrade,
+           .Rotulo = "pDescrCFOP",
+           .DescricaoLivre = FConfigEstado.DescricaoLivre,
+           .Medida = {kTituloBloco, 2},
+           .FimPagina = kFim,
+           .FimDescricao = kFim,
+           .DescricaoInteira = true,
+           .TotaisEmNegrito = FConfigEstado.Destaques && ModoGrafico()}};
 }
 
 void TLivroICMSEstado::ImprimirPaginaSemMovimento(std::string_view titulo) {

@@ -11,29 +11,29 @@
 // Most books give a few settings behind the first two.
 struct TConfigLivroEstado {
   const char* Estado;
-  const char* Provedor;            // assesses a period
+  const char* Provedor;  // assesses a period
 
   // --- Entries and exits ---
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
-  int DescricaoLivre = 38;         // longer descriptions of the grid wrap to their label
-  bool FecharSemSaidas = true;     // both in one grid: a rule ends it also where it has only entries
-  int Asteriscos = 24;             // lines of each diagonal of a page without movement
+  int DescricaoLivre = 38;                          // longer descriptions of the grid wrap to their label
+  bool FecharSemSaidas = true;                      // both in one grid: a rule ends it also where it has only entries
+  int Asteriscos = 24;                              // lines of each diagonal of a page without movement
 
   // --- Assessment ---
   struct TColunas {
     const char *Texto = "Descrição", *Auxiliar = "", *Valor = "Valor";
     std::vector<const char*> Valores = {"pTexto", "pValor"};  // those that show such titles
   };
-  TColunas Colunas = {};           // what stands over the columns of a block
-  bool Destaques = true;           // in the graphic layout these titles and the totals of the grid are bold
-  TConfigNotas Notas = {};         // under the lines
+  TColunas Colunas = {};                                     // what stands over the columns of a block
+  bool Destaques = true;                                     // in the graphic layout these titles and the totals of the grid are bold
+  TConfigNotas Notas = {};                                   // under the lines
   int PaginasRecolher = TTitulosRepetidos::kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
 
   // --- Pages of the states with substitution tax or DIFAL/FCP ---
-  int LinhaLivre = 60;             // longer lines wrap to their label
+  int LinhaLivre = 60;  // longer lines wrap to their label
   TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
-  int FimTributos = 21;            // the section that closes a block
-  bool OmitirEstado = false;       // only the other states have pages
+  int FimTributos = 21;       // the section that closes a block
+  bool OmitirEstado = false;  // only the other states have pages
 };
 
 class TLivroICMSEstado : public TLivroICMS {
@@ -41,8 +41,8 @@ class TLivroICMSEstado : public TLivroICMS {
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);
 
   // The sections that these books have in common.
-  static constexpr int kTituloGrade = 8, kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13,
-                       kColunasGrade = 14, kTituloRecolher = 19, kLinhaRecolher = 20, kFim = 21;
+  static constexpr int kTituloGrade = 8, kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13, kColunasGrade = 14,
+                       kTituloRecolher = 19, kLinhaRecolher = 20, kFim = 21;
 
   // Both find the period's assessment in FDM.
   virtual void ImprimirMovimento() = 0;
@@ -76,8 +76,7 @@ class TLivroICMSEstado : public TLivroICMS {
 
   // Lines in the order of the provider, among them the titles of blocks: those without an amount, unless `titulo` tells
   // them in another way.
-  void ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor,
-                              const std::function<bool()>& titulo = {});
+  void ListarResumoComTitulos(TnClientDataSet& apuracao, std::string_view operacao, std::string_view valor, const std::function<bool()>& titulo = {});
   // Blocks in the order given, of lines by their OPERACAO, each behind its number; one without lines is left out.
   void ListarBlocosNumerados(TnClientDataSet& apuracao, std::string_view numero, std::span<const TBlocoApuracao> blocos);
   void ImprimirCabecalhoResumo(std::string_view titulo);

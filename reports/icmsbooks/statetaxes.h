@@ -6,7 +6,7 @@
 class TTributosPorEstado {
  public:
   struct TTitulos {
-    const char* NoEstado;       // around the name of the tax
+    const char* NoEstado;  // around the name of the tax
     const char* OutrosEstados;
     const char* SubstTributaria;
     const char* Difal;
@@ -24,9 +24,9 @@ class TTributosPorEstado {
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
     // Prints the substitution tax of the book's own state under this title; false leaves it to the provider.
     std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
-    bool OmitirDoLivro = false;     // only the other states have pages
-    bool IgnorarIcmsDifa = false;   // asked of the substitution tax
-    const char* OrdemDifal = "";    // of the lines of DIFAL/FCP, the state first; by default the provider's
+    bool OmitirDoLivro = false;    // only the other states have pages
+    bool IgnorarIcmsDifa = false;  // asked of the substitution tax
+    const char* OrdemDifal = "";   // of the lines of DIFAL/FCP, the state first; by default the provider's
   };
 
   TTributosPorEstado(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(std::move(config)) {

@@ -7,7 +7,7 @@
 struct TConfigSubtotais {
   const char* Estado;
   const char* Provedor;
-  int DescricaoLivre = 38;    // as in TConfigLivroEstado
+  int DescricaoLivre = 38;  // as in TConfigLivroEstado
   int LinhaLivre = 0;
   const char* Casas = ".00";  // behind the digit that stands for an origin
   TConfigNotas Notas = {};

@@ -21,9 +21,9 @@ constexpr TColuna kMunicipios[] = {{"CodigoMunicipio", "RCodigoMunicipio", TForm
                                    {"Quantidade", "RQuantidade", TForma::Quantidade},
                                    {"Unidade", "RUnidade", TForma::Texto},
                                    {"ValorTotal", "RValor"}};
-constexpr TColuna kEntradasPorUF[] = {{"SiglaEstado", "RCFOP", TForma::Texto},    {"VlrContabil", "RValorContabil"},
-                                      {"BaseCalculo", "RBaseCalculo"},            {"VlrOutras", "ROutras"},
-                                      {"VlrPetroleoEnergia", "RPetroleo"},        {"VlrOutrosProdutos", "ROutros"}};
+constexpr TColuna kEntradasPorUF[] = {{"SiglaEstado", "RCFOP", TForma::Texto}, {"VlrContabil", "RValorContabil"},
+                                      {"BaseCalculo", "RBaseCalculo"},         {"VlrOutras", "ROutras"},
+                                      {"VlrPetroleoEnergia", "RPetroleo"},     {"VlrOutrosProdutos", "ROutros"}};
 constexpr TColuna kSaidasPorUF[] = {{"SiglaEstado", "RCFOP", TForma::Texto},
                                     {"VlrOutras", "ROutras"},
                                     {"VlrSubstTributaria", "RSubstTrib"},
@@ -31,20 +31,16 @@ constexpr TColuna kSaidasPorUF[] = {{"SiglaEstado", "RCFOP", TForma::Texto},
                                     {"ValorContabil.VCContribuinte", "RValorContabil"},
                                     {"VlrBaseCalculo.BCNaoContribuinte", "RBaseCalculoNao"},
                                     {"VlrBaseCalculo.BCContribuinte", "RBaseCalculo"}};
-constexpr TColuna kObrigacoes[] = {{"Data", "RData", TForma::Texto},
-                                   {"Receita", "RReceita", TForma::Texto},
-                                   {"Vencimento", "RVencimento", TForma::Texto},
-                                   {"Valor", "RValor"}};
+constexpr TColuna kObrigacoes[] = {
+    {"Data", "RData", TForma::Texto}, {"Receita", "RReceita", TForma::Texto}, {"Vencimento", "RVencimento", TForma::Texto}, {"Valor", "RValor"}};
 constexpr TColuna kPagamentos[] = {{"Data", "RData", TForma::Texto},
                                    {"Receita", "RReceita", TForma::Texto},
                                    {"Pagamento", "RVencimento", TForma::Texto},
                                    {"Valor", "RValor"},
                                    {"Agente", "RAgente", TForma::Texto},
                                    {"DescrAgente", "RDescrAgente", TForma::Texto}};
-constexpr TColuna kBalanco[] = {{"Seq", "RSequencia", TForma::Texto},
-                                {"Descr", "RDescricao", TForma::Texto},
-                                {"ValorInicial", "RValorInicial"},
-                                {"ValorFinal", "RValorFinal"}};
+constexpr TColuna kBalanco[] = {
+    {"Seq", "RSequencia", TForma::Texto}, {"Descr", "RDescricao", TForma::Texto}, {"ValorInicial", "RValorInicial"}, {"ValorFinal", "RValorFinal"}};
 // Cancelled documents have all but the last of these columns.
 constexpr TColuna kNotas[] = {{"Seq", "RSequencia", TForma::Texto},
                               {"NroADIF", "RNumeroAIDF", TForma::Texto},
@@ -56,15 +52,12 @@ constexpr TColuna kNotas[] = {{"Seq", "RSequencia", TForma::Texto},
                               {"NotaFinal", "RNotaFinal", TForma::Texto},
                               {"QuantidadeCanceladas", "RCanceladas", TForma::Contagem}};
 constexpr auto kNotasCanceladas = std::span(kNotas).first(std::size(kNotas) - 1);
-constexpr TColuna kInscritos[] = {{"InscrEstadual", "RCFOP", TForma::Texto}, {"VlrBaseCalculo", "RBaseCalculo"},
-                                  {"VlrICMS", "RImpCredDeb"},                {"VlrDevolucoes", "RValorDeducoes"},
-                                  {"VlrICMSDevolucoes", "RICMSDeducoes"},    {"VlrRessarcimentos", "RRessarcimento"}};
-constexpr TColuna kNaoInscritos[] = {{"IncrFederal", "RCFOP", TForma::Texto},
-                                     {"VlrBaseCalculo", "RBaseCalculo"},
-                                     {"VlrICMS", "RImpCredDeb"},
-                                     {"GNER_DAR", "RValorDeducoes", TForma::Texto},
-                                     {"VlrDevolucoes", "RICMSDeducoes"},
-                                     {"VlrICMSDevolucoes", "RRessarcimento"}};
+constexpr TColuna kInscritos[] = {
+    {"InscrEstadual", "RCFOP", TForma::Texto}, {"VlrBaseCalculo", "RBaseCalculo"},     {"VlrICMS", "RImpCredDeb"},
+    {"VlrDevolucoes", "RValorDeducoes"},       {"VlrICMSDevolucoes", "RICMSDeducoes"}, {"VlrRessarcimentos", "RRessarcimento"}};
+constexpr TColuna kNaoInscritos[] = {
+    {"IncrFederal", "RCFOP", TForma::Texto},       {"VlrBaseCalculo", "RBaseCalculo"}, {"VlrICMS", "RImpCredDeb"},
+    {"GNER_DAR", "RValorDeducoes", TForma::Texto}, {"VlrDevolucoes", "RICMSDeducoes"}, {"VlrICMSDevolucoes", "RRessarcimento"}};
 constexpr TColuna kMovimentacao[] = {{"SEQBOMBA", "RBomba", TForma::Texto},
                                      {"SERIE", "RNumSerial", TForma::Texto},
                                      {"NUMBICO", "RBico", TForma::Texto},
@@ -76,12 +69,9 @@ constexpr TColuna kMovimentacao[] = {{"SEQBOMBA", "RBomba", TForma::Texto},
                                      {"NOVOLACRE", "RNovoLacre", TForma::Texto},
                                      {"AFERICAO", "RAfericao"},
                                      {"PERDAGANHO", "RPerdaGanho"}};
-constexpr TColuna kEstoqueFisico[] = {{"TANQUE", "RTanque", TForma::Texto},
-                                      {"TIPOCOMBUST", "RCodCombustivel", TForma::Texto},
-                                      {"DESCRCOMBUST", "RCombustivel", TForma::Texto},
-                                      {"ESTOQABERTURA", "REstoqueAbertura"},
-                                      {"ESTOQFECHAMENTO", "REstoqueFechamento"},
-                                      {"VOLUMERECEB", "RVolumeRecebido"}};
+constexpr TColuna kEstoqueFisico[] = {
+    {"TANQUE", "RTanque", TForma::Texto},  {"TIPOCOMBUST", "RCodCombustivel", TForma::Texto}, {"DESCRCOMBUST", "RCombustivel", TForma::Texto},
+    {"ESTOQABERTURA", "REstoqueAbertura"}, {"ESTOQFECHAMENTO", "REstoqueFechamento"},         {"VOLUMERECEB", "RVolumeRecebido"}};
 
 constexpr TTituloColuna kInscrEstadual[] = {{"RInscricao", "Inscrição Estadual"}};
 constexpr TTituloColuna kInscrFederal[] = {{"RInscricao", "Inscrição Federal"}};

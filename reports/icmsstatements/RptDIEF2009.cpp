@@ -118,8 +118,7 @@ std::string TRptDIEF2009::NomeAtividade() const {
   constexpr const char* kAtividades[] = {"Transporte", "Comunicação", "Fornecimento Água", "Fornecimento Energia", "Outros", "Extração Minério"};
   constexpr int kOutros = 5;
   const Variant opcao = PegarValorCampo("OPCAOICMSPA", "ANEXOI",
-                                        "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) +
-                                            " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) +
+                                        "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(FCodigoEstab) +
                                             " and DATAICMSPA <= " + ValorParaSQL(FDataInicial) + " and APURAICMSPA = '1' order by DATAICMSPA desc");
   return TextoPorNumero(kAtividades, opcao.IsNull() ? kOutros : opcao.AsInteger());
 }

@@ -19,12 +19,9 @@ constexpr TColuna kColunasPagamento[] = {{"Origem", "pOrigem", TForma::Texto},
                                          {"DataVencimento", "pDataVencimento", TForma::Texto},
                                          {"Valor", "pValor"},
                                          {"NumeroAcordo", "pNumeroAcordo", TForma::Texto}};
-constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pUnidadeFed", TForma::Texto},
-                                         {"VlrContabil", "pValorContabil"},
-                                         {"BaseCalculo", "pBaseCalculo"},
-                                         {"Outras", "pOutras"},
-                                         {"ICMSRetido.PetroleoEnergia", "pPetroleo"},
-                                         {"ICMSRetido.Outros", "pOutroProd"}};
+constexpr TColuna kColunasEntradaUF[] = {
+    {"SiglaEstado", "pUnidadeFed", TForma::Texto}, {"VlrContabil", "pValorContabil"},  {"BaseCalculo", "pBaseCalculo"}, {"Outras", "pOutras"},
+    {"ICMSRetido.PetroleoEnergia", "pPetroleo"},   {"ICMSRetido.Outros", "pOutroProd"}};
 constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pUnidadeFed", TForma::Texto},
                                        {"VlrContabil.VlrContabilNaoContrib", "pNaoContribuinte"},
                                        {"VlrContabil.VlrContabilContrib", "pContribuinte"},

@@ -77,10 +77,10 @@ void TRptScheduleIVAGareSP::LerParametros() {
 
 // That of the month's period, or of the next one that is registered; empty when there is none.
 std::string TRptScheduleIVAGareSP::BuscarVencimento() const {
-  const Variant vencimento = PegarValorCampo(
-      "IMPOSTOVENCIMENTO", "VENCIMENTOQUOTA1",
-      Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and PERIODOAPURACAOINICIAL >= %s order by PERIODOAPURACAOINICIAL",
-             {kCodigoImposto, kVariacaoImposto, ValorParaSQL(FPeriodo)}));
+  const Variant vencimento =
+      PegarValorCampo("IMPOSTOVENCIMENTO", "VENCIMENTOQUOTA1",
+                      Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and PERIODOAPURACAOINICIAL >= %s order by PERIODOAPURACAOINICIAL",
+                             {kCodigoImposto, kVariacaoImposto, ValorParaSQL(FPeriodo)}));
   return vencimento.IsNull() ? "" : DateToStr(vencimento.AsDateTime());
 }
 

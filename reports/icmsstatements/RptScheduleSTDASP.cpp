@@ -8,7 +8,7 @@ namespace RptScheduleSTDASP {
 // The amounts of January to December.
 using TMeses = std::array<Currency, 12>;
 
-constexpr int kEstado = 9, kTotais = 10;                              // the first block
+constexpr int kEstado = 9, kTotais = 10;                                 // the first block
 constexpr int kEspaco = 14, kLegenda = 11, kMeses = 12, kFimMeses = 13;  // the others
 
 // Complementary values of interstate entries.
@@ -82,11 +82,8 @@ class TRptScheduleSTDASP : public TPercursoEmpresas {
 // --- The parameter form ---
 
 void TRptScheduleSTDASP::DepoisConfigurar(TWinControl& parent) {
-  parent.CriarToolButton({.name = "Configuracao",
-                          .caption = "Preencher Planilha",
-                          .image = 223,
-                          .shortcut = "F6",
-                          .on_execute = [this] { PreencherPlanilha(); }});
+  parent.CriarToolButton(
+      {.name = "Configuracao", .caption = "Preencher Planilha", .image = 223, .shortcut = "F6", .on_execute = [this] { PreencherPlanilha(); }});
 }
 
 void TRptScheduleSTDASP::PreencherPlanilha() const {
@@ -109,9 +106,7 @@ void TRptScheduleSTDASP::ImprimirEmpresa() {
                    "interna de mercadorias sujeitas à ST.");
 }
 
-TnClientDataSet TRptScheduleSTDASP::Consultar(const char* sql) const {
-  return ExecutarSQL(sql, {FCodigoEmpresa, FCodigoEstab, FAno});
-}
+TnClientDataSet TRptScheduleSTDASP::Consultar(const char* sql) const { return ExecutarSQL(sql, {FCodigoEmpresa, FCodigoEstab, FAno}); }
 
 // Adds the amount of the current row to its month.
 void Somar(const TnClientDataSet& linha, TMeses& meses) {

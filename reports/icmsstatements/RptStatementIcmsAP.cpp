@@ -24,9 +24,9 @@ constexpr auto kColunasEntrada = SemContar(kColunasSaida, {"BaseCalculoImposto"}
 constexpr TColuna kColunasApuracao[] = {{"Descr", "pDescrApuracao", TForma::Texto}, {"Valor", "pValApuracao"}};
 constexpr TColuna kColunasOutrosCred[] = {
     {"Codigo", "pCodigoOutrosCred", TForma::Texto}, {"Descricao", "pDescrOutrosCred", TForma::Texto}, {"Valor", "pValOutrosCred"}};
-constexpr TColuna kColunasRecolhimento[] = {{"Descr", "pDescrRecol", TForma::Texto}, {"ValNormal", "pValNormalRecol"},
+constexpr TColuna kColunasRecolhimento[] = {{"Descr", "pDescrRecol", TForma::Texto},   {"ValNormal", "pValNormalRecol"},
                                             {"ValDifAliqImob", "pValDifAliquotaImob"}, {"ValDifAliqMat", "pValDifAliqMat"},
-                                            {"ValSubsTrib", "pValSubsTrib"},         {"ValImportacao", "pValorImportacaoRecol"}};
+                                            {"ValSubsTrib", "pValSubsTrib"},           {"ValImportacao", "pValorImportacaoRecol"}};
 constexpr TColuna kColunasAnexo[] = {{"Codigo", "pCodigoAnexo", TForma::Texto},
                                      {"Descr", "pDescrAnexo", TForma::Texto},
                                      {"Municipio", "pNomeMunic", TForma::Texto},
@@ -48,10 +48,8 @@ constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSSai", TFo
                                        {"OutrasImposto", "pOutrImpGIICMSSai"},
                                        {"DemaisValores", "pDemaisValGIICMSSai"},
                                        {"ValorSubTribut", "pValorSubTribGIICMSSai"}};
-constexpr TColuna kColunasST[] = {{"Descr", "pDescrST", TForma::Texto},
-                                  {"ValSTEstado", "pValSTEstado"},
-                                  {"ValRetEntrada", "pValRetEntrada"},
-                                  {"ValRetFonte", "pValRetFonte"}};
+constexpr TColuna kColunasST[] = {
+    {"Descr", "pDescrST", TForma::Texto}, {"ValSTEstado", "pValSTEstado"}, {"ValRetEntrada", "pValRetEntrada"}, {"ValRetFonte", "pValRetFonte"}};
 constexpr TColuna kColunasDI[] = {{"NumeroDI", "pNumeroDI", TForma::Texto},
                                   {"DataLCTOFIS", "pDataLCTOFIS", TForma::Texto},
                                   {"VlrOriMoeda", "pVlrOriMoeda"},

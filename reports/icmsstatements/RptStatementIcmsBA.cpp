@@ -4,17 +4,24 @@
 namespace RptStatementIcmsBA {
 
 constexpr int kTitulo = 17, kEspaco = 22, kTitulosOperacao = 18, kOperacao = 19;
-constexpr int kCabecalho = 16;     // a heading among the rows
+constexpr int kCabecalho = 16;  // a heading among the rows
 enum TTipoReg { Titulo = 1 };
 
-constexpr TColuna kColunasEntrada[] = {{"SiglaEstado", "pUF", TForma::Texto},   {"ValorContabil", "pVlrContabilCtr"},
-                                       {"BaseCalculo", "pVlrBsCalculoCtr"},     {"Isentas", "pIsentas"},
-                                       {"Outras", "pOutras"},                   {"PetroleoEnergia", "pPetEnergia"},
+constexpr TColuna kColunasEntrada[] = {{"SiglaEstado", "pUF", TForma::Texto},
+                                       {"ValorContabil", "pVlrContabilCtr"},
+                                       {"BaseCalculo", "pVlrBsCalculoCtr"},
+                                       {"Isentas", "pIsentas"},
+                                       {"Outras", "pOutras"},
+                                       {"PetroleoEnergia", "pPetEnergia"},
                                        {"OutrosProdutos", "pOutrosProd"}};
-constexpr TColuna kColunasSaida[] = {{"SiglaEstado", "pUF", TForma::Texto}, {"VlContNaoContrib", "pVlrContabilNCtr"},
-                                     {"VlContContrib", "pVlrContabilCtr"},  {"BCNaoContrib", "pVlrBsCalculoNCtr"},
-                                     {"BCContrib", "pVlrBsCalculoCtr"},     {"Isentas", "pIsentas"},
-                                     {"Outras", "pOutras"},                 {"IcmsRetido", "pICMSRetido"}};
+constexpr TColuna kColunasSaida[] = {{"SiglaEstado", "pUF", TForma::Texto},
+                                     {"VlContNaoContrib", "pVlrContabilNCtr"},
+                                     {"VlContContrib", "pVlrContabilCtr"},
+                                     {"BCNaoContrib", "pVlrBsCalculoNCtr"},
+                                     {"BCContrib", "pVlrBsCalculoCtr"},
+                                     {"Isentas", "pIsentas"},
+                                     {"Outras", "pOutras"},
+                                     {"IcmsRetido", "pICMSRetido"}};
 constexpr TColuna kColunasEstoque[] = {{"DescrNatureza", "pNatureza", TForma::Texto},
                                        {"Tributadas", "pTributadas"},
                                        {"Isentas", "pIsentas"},
@@ -22,9 +29,8 @@ constexpr TColuna kColunasEstoque[] = {{"DescrNatureza", "pNatureza", TForma::Te
                                        {"Total", "pTotal", TForma::Valor, kNaoConta}};
 constexpr TColuna kColunasMunicipio[] = {
     {"NomeMunic", "pMunicipio", TForma::Texto}, {"BaseCalculo", "pVlrBsCalculoCtr"}, {"Isentas", "pIsentas"}, {"Outras", "pOutras"}};
-constexpr TColuna kColunasRecolher[] = {{"Descricao", "pDescrImposto", TForma::Texto},
-                                        {"DataVencimento", "pDataVencDebEst", TForma::Texto},
-                                        {"Valor", "pValorDebitoEst"}};
+constexpr TColuna kColunasRecolher[] = {
+    {"Descricao", "pDescrImposto", TForma::Texto}, {"DataVencimento", "pDataVencDebEst", TForma::Texto}, {"Valor", "pValorDebitoEst"}};
 
 constexpr TBloco kEntradas{"cdsQuadro08",         "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada,
                            {.OmiteZerados = true}};
@@ -33,18 +39,16 @@ constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kCo
 constexpr TBloco kMunicipios{"cdsCSDMA", "Cédula Suplementar de Declaração e Apuração Mensal do ICMS", 23, 24, kColunasMunicipio};
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 20, 21, kColunasRecolher};
 // Numbered lines in groups.
-constexpr TBloco kOperacoes[] = {
-    {"cdsQuadro13", "Valores Fiscais Dedutíveis", kTitulosOperacao, kOperacao, {}},
-    {"cdsQuadro14", "Apuração do Imposto", kTitulosOperacao, kOperacao, {}},
-    {"cdsDesenvolve", "Apuração Desenvolve", kTitulosOperacao, kOperacao, {}},
-    {"cdsQuadro15a18", "ICMS Subst. e Importação/Diferimento/Imp. Recolhido", kTitulosOperacao, kOperacao, {}},
-    {"cdsQuadro19e20", "Crédito Fiscal Acumulado", kTitulosOperacao, kOperacao, {}},
-    {"cdsQuadro21", "Informações Complementares", kTitulosOperacao, kOperacao, {}}};
+constexpr TBloco kOperacoes[] = {{"cdsQuadro13", "Valores Fiscais Dedutíveis", kTitulosOperacao, kOperacao, {}},
+                                 {"cdsQuadro14", "Apuração do Imposto", kTitulosOperacao, kOperacao, {}},
+                                 {"cdsDesenvolve", "Apuração Desenvolve", kTitulosOperacao, kOperacao, {}},
+                                 {"cdsQuadro15a18", "ICMS Subst. e Importação/Diferimento/Imp. Recolhido", kTitulosOperacao, kOperacao, {}},
+                                 {"cdsQuadro19e20", "Crédito Fiscal Acumulado", kTitulosOperacao, kOperacao, {}},
+                                 {"cdsQuadro21", "Informações Complementares", kTitulosOperacao, kOperacao, {}}};
 
 class TRptStatementIcmsBA : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsBA(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
+  explicit TRptStatementIcmsBA(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSBA", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

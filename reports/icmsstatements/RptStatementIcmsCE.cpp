@@ -33,9 +33,7 @@ constexpr TBloco kDebitos{"cdsDebito", "Registro de Apuração Do ICMS - Débito
 class TRptStatementIcmsCE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsCE(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE",
-                                    .Secoes = {.Titulo = kTitulo},
-                                    .EstabsSeguidos = true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE", .Secoes = {.Titulo = kTitulo}, .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.1.100.0]"; }
 
  private:

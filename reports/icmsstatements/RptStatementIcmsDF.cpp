@@ -7,9 +7,9 @@ namespace RptStatementIcmsDF {
 constexpr int kTitulo = 16, kEspaco = 17, kTitulosMovimento = 10, kMovimento = 11, kTitulosLinha = 13, kLinha = 14;
 enum TTipoReg { Destaque = 2 };  // a total of the movement, or the heading of a state
 
-constexpr TColuna kColunasMovimento[] = {{"Movimento", "pMovimento", TForma::Texto}, {"ValorContabil", "pVlrContabil"},
-                                         {"BaseCalculo", "pVlrBsCalculo"},           {"ValorImposto", "pValorImposto"},
-                                         {"Isentas", "pIsentas"},                    {"Outras", "pOutras"}};
+constexpr TColuna kColunasMovimento[] = {
+    {"Movimento", "pMovimento", TForma::Texto}, {"ValorContabil", "pVlrContabil"}, {"BaseCalculo", "pVlrBsCalculo"},
+    {"ValorImposto", "pValorImposto"},          {"Isentas", "pIsentas"},           {"Outras", "pOutras"}};
 constexpr TColuna kColunasUF[] = {{"UF", "pUF", TForma::Texto},      {"ValorContabil", "pVlrContabil"}, {"BaseCalculo", "pVlrBsCalculo"},
                                   {"ValorImposto", "pValorImposto"}, {"ValorSubTribut", "pValorST"},    {"ValorCompl", "pValorCompl"},
                                   {"ValorIsentas", "pIsentas"},      {"ValorOutras", "pOutras"}};
@@ -24,16 +24,14 @@ constexpr TBloco kDebitos{"cdsDebitoEst", "Registro de Apuração - Débitos Est
 constexpr TBloco Lista(const char* dados, const char* titulo) {
   return {dados, titulo, kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true, .LinhasJuntas = 2}};
 }
-constexpr TBloco kApuracao[] = {Lista("cdsCredito", "Registro de Apuração - Créditos do Imposto"),
-                                Lista("cdsDebito", "Registro de Apuração - Débitos do Imposto"),
-                                Lista("cdsSubTribut", "Registro de Apuração - Substituição Tributária"),
-                                Lista("cdsApuracao", "Registro de Apuração - ICMS do Período"),
-                                Lista("cdsObrigacao", "Registro de Apuração - Obrigações a Recolher")};
+constexpr TBloco kApuracao[] = {
+    Lista("cdsCredito", "Registro de Apuração - Créditos do Imposto"), Lista("cdsDebito", "Registro de Apuração - Débitos do Imposto"),
+    Lista("cdsSubTribut", "Registro de Apuração - Substituição Tributária"), Lista("cdsApuracao", "Registro de Apuração - ICMS do Período"),
+    Lista("cdsObrigacao", "Registro de Apuração - Obrigações a Recolher")};
 
 class TRptStatementIcmsDF : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsDF(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
+  explicit TRptStatementIcmsDF(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSDF", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
   void DoParamEnter(TObject* sender, TnpqParamItem& item) override;
 

@@ -25,8 +25,9 @@ constexpr TColuna kColunasEstoque[] = {{"TipoCombustivel", "pTipoCombustivel", T
                                        {"Unidade", "pUnidade", TForma::Texto},
                                        {"VolumeInicial", "pVolumeInicial", TForma::Quantidade},
                                        {"VolumeFinal", "pVolumeFinal", TForma::Quantidade}};
-constexpr TColuna kColunasEntradaUF[] = {{"UF", "pUF", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BaseCalculo", "pBaseCalculo"},
-                                         {"Outras", "pOutros"}, {"ValorPetroleo", "pPetroleo"}, {"ValorOutrosProdutos", "pOutrosProdutos"}};
+constexpr TColuna kColunasEntradaUF[] = {{"UF", "pUF", TForma::Texto},    {"ValorContabil", "pValorContabil"},
+                                         {"BaseCalculo", "pBaseCalculo"}, {"Outras", "pOutros"},
+                                         {"ValorPetroleo", "pPetroleo"},  {"ValorOutrosProdutos", "pOutrosProdutos"}};
 constexpr TColuna kColunasSaidaUF[] = {{"UF", "pUF", TForma::Texto},
                                        {"ValorContabil", "pValorContabil"},
                                        {"ValorContabilNaoContrib", "pValorContabilNaoContr"},
@@ -66,9 +67,8 @@ constexpr TBloco kRecolher[] = {{"cdsSubsTribut", "ICMS Substituição Tributár
 class TRptStatementIcmsES : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsES(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSES",
-                                    .Secoes = {.Titulo = kTitulo, .Espaco = kEspaco},
-                                    .ProvedorOmiteZerados = true}) {}
+      : TDemonstrativoICMS(report,
+                           {.Provedor = "TkTaxDPGerarICMSES", .Secoes = {.Titulo = kTitulo, .Espaco = kEspaco}, .ProvedorOmiteZerados = true}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 
  private:

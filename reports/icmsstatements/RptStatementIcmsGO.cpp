@@ -8,13 +8,21 @@ constexpr int kAbertura = 21,
               kMedida = 22,  // never printed: what a block needs to be worth starting
     kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 12, kLinha = 13;
 
-constexpr TColuna kColunasEntrada[] = {{"CFOP", "pCFOP", TForma::Texto}, {"Natureza", "pDescricao", TForma::Texto},
-                                       {"ValorContabil", "pValorContabil"}, {"BaseCalculo", "pBaseCalculo"},
-                                       {"ICMSCreditado", "pImposto"}, {"ICMSSubs", "pImpostoST"},
-                                       {"Isentas", "pIsentas"}, {"Outras", "pOutras"}};
-constexpr TColuna kColunasSaida[] = {{"CFOP", "pCFOP", TForma::Texto}, {"Natureza", "pDescricao", TForma::Texto},
-                                     {"ValorContabil", "pValorContabil"}, {"BaseCalculo", "pBaseCalculo"},
-                                     {"ICMSDebitado", "pImposto"}, {"Isentas", "pIsentas"}, {"Outras", "pOutras"}};
+constexpr TColuna kColunasEntrada[] = {{"CFOP", "pCFOP", TForma::Texto},
+                                       {"Natureza", "pDescricao", TForma::Texto},
+                                       {"ValorContabil", "pValorContabil"},
+                                       {"BaseCalculo", "pBaseCalculo"},
+                                       {"ICMSCreditado", "pImposto"},
+                                       {"ICMSSubs", "pImpostoST"},
+                                       {"Isentas", "pIsentas"},
+                                       {"Outras", "pOutras"}};
+constexpr TColuna kColunasSaida[] = {{"CFOP", "pCFOP", TForma::Texto},
+                                     {"Natureza", "pDescricao", TForma::Texto},
+                                     {"ValorContabil", "pValorContabil"},
+                                     {"BaseCalculo", "pBaseCalculo"},
+                                     {"ICMSDebitado", "pImposto"},
+                                     {"Isentas", "pIsentas"},
+                                     {"Outras", "pOutras"}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 constexpr TColuna kColunasCredito[] = {{"CodigoOperacao", "pOperacao", TForma::Texto},
                                        {"Descricao", "pDescricao", TForma::Texto},

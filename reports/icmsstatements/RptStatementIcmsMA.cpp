@@ -5,19 +5,27 @@ namespace RptStatementIcmsMA {
 
 constexpr int kEspaco = 17, kRegua = 16, kTitulosCFOP = 10, kCFOP = 11, kTitulosTalao = 14, kTalao = 15, kTitulosLinha = 12, kLinha = 13;
 
-constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"ValorImposto", "pImposto"},
-                                    {"Isentas", "pIsentas"},                {"Outras", "pOutras"},               {"BaseCalculo", "pBaseCalculo"}};
-constexpr TColuna kColunasTalao[] = {{"Modelo", "pModelo", TForma::Texto}, {"Serie", "pSerie", TForma::Texto}, {"Numero", "pNumero", TForma::Texto},
-                                     {"ValorContabil", "pValorContabil"},  {"Imposto", "pImposto"},            {"Isentas", "pIsentas"},
-                                     {"Outras", "pOutras"},                {"BaseCalculo", "pBaseCalculo"}};
+constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                    {"ValorContabil", "pValorContabil"},
+                                    {"ValorImposto", "pImposto"},
+                                    {"Isentas", "pIsentas"},
+                                    {"Outras", "pOutras"},
+                                    {"BaseCalculo", "pBaseCalculo"}};
+constexpr TColuna kColunasTalao[] = {{"Modelo", "pModelo", TForma::Texto},
+                                     {"Serie", "pSerie", TForma::Texto},
+                                     {"Numero", "pNumero", TForma::Texto},
+                                     {"ValorContabil", "pValorContabil"},
+                                     {"Imposto", "pImposto"},
+                                     {"Isentas", "pIsentas"},
+                                     {"Outras", "pOutras"},
+                                     {"BaseCalculo", "pBaseCalculo"}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 
-constexpr TBloco kMovimento[] = {
-    {"MemEntrada", "Entradas", kTitulosCFOP, kCFOP, kColunasCFOP},
-    {"MemSaida", "Saídas", kTitulosCFOP, kCFOP, kColunasCFOP},
-    {"MemConFreteEnt", "Conhecimento de Transportes(CTRC) - Entradas", kTitulosCFOP, kCFOP, kColunasCFOP},
-    {"MemConFreteSai", "Conhecimento de Transportes(CTRC) - Saídas", kTitulosCFOP, kCFOP, kColunasCFOP},
-    {"cdsTalao", "Saídas Talão", kTitulosTalao, kTalao, kColunasTalao}};
+constexpr TBloco kMovimento[] = {{"MemEntrada", "Entradas", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                 {"MemSaida", "Saídas", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                 {"MemConFreteEnt", "Conhecimento de Transportes(CTRC) - Entradas", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                 {"MemConFreteSai", "Conhecimento de Transportes(CTRC) - Saídas", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                 {"cdsTalao", "Saídas Talão", kTitulosTalao, kTalao, kColunasTalao}};
 constexpr TBloco kApuracao{"cdsApuracao", "Apuração do Imposto", kTitulosLinha, kLinha, kColunasLinha};
 constexpr TBloco kRecolhimento{"cdsRecolhimento", "Recolhimentos", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}};
 

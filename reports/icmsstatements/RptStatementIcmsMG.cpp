@@ -44,20 +44,18 @@ constexpr TOperacoes kEntradas{{"cdsEntrada", "Quadro IV - Operações e Presta�
 constexpr TOperacoes kSaidas{{"cdsSaida", "Quadro V - Operações e Prestações de Saída", 13, 14, kColunasSaida, {.OmiteZerados = true}},
                              {{"Saídas do Estado", 23035}, {"Saídas de Outros Estados", 23040}, {"Saídas do Exterior", 23045}}};
 
-constexpr TBloco kQuadros[] = {
-    {"cdsOutroCredDeb", "Quadro VI - Outros Créditos / Débitos", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsSubTribut", "Quadro VII - ICMS Substituto Tributário", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsApuracao", "Quadro VIII - Apuração do ICMS no Período", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsObrigacoes", "Quadro IV - Obrigações do Período", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsInfoCompl", "Quadro X - Informações Complementares", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsInfoEconom", "Quadro XI - Informações Econômicas", kTitulosLinha, kLinha, kColunasLinha},
-    {"cdsInfoSimplesNacional", "Informações Simpples Nacional", kTitulosLinha, kLinha, kColunasLinha}};
+constexpr TBloco kQuadros[] = {{"cdsOutroCredDeb", "Quadro VI - Outros Créditos / Débitos", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsSubTribut", "Quadro VII - ICMS Substituto Tributário", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsApuracao", "Quadro VIII - Apuração do ICMS no Período", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsObrigacoes", "Quadro IV - Obrigações do Período", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsInfoCompl", "Quadro X - Informações Complementares", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsInfoEconom", "Quadro XI - Informações Econômicas", kTitulosLinha, kLinha, kColunasLinha},
+                               {"cdsInfoSimplesNacional", "Informações Simpples Nacional", kTitulosLinha, kLinha, kColunasLinha}};
 constexpr TBloco kDebitos{"cdsICMSRecolher", "Registro de Apuração - Débitos Estaduais", 21, 22, kColunasDebitoEstadual};
 
 class TRptStatementIcmsMG : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsMG(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMG", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
+  explicit TRptStatementIcmsMG(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSMG", {.Titulo = kTitulo, .Espaco = kEspaco}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 
  private:

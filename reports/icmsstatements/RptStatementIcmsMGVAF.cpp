@@ -13,9 +13,8 @@ constexpr TColuna kColunasExclusoes[] = {{"DescrOpe", "pTexto", TForma::Texto}, 
 constexpr TColuna kColunasOperacao[] = {{"Descricao", "pTexto", TForma::Texto}, {"ValorTotal", "pValor2"}};
 constexpr TColuna kColunasEntUF[] = {{"UF", "pTexto", TForma::Texto}, {"ValorContabil", "pValor1"}, {"BaseCalculo", "pValor2"},
                                      {"Outras", "pValor3"},           {"STPetroleo", "pValor4"},    {"STOutros", "pValor5"}};
-constexpr TColuna kColunasSaiUF[] = {{"UF", "pTexto", TForma::Texto},     {"ValorContabilContrib", "pValor1"},
-                                     {"ValorContabilNaoCont", "pValor2"}, {"BaseCalculoContrib", "pValor3"},
-                                     {"BaseCalculoNaoCont", "pValor4"},   {"Outras", "pValor5"},
+constexpr TColuna kColunasSaiUF[] = {{"UF", "pTexto", TForma::Texto},   {"ValorContabilContrib", "pValor1"}, {"ValorContabilNaoCont", "pValor2"},
+                                     {"BaseCalculoContrib", "pValor3"}, {"BaseCalculoNaoCont", "pValor4"},   {"Outras", "pValor5"},
                                      {"SubTribut", "pValor6"}};
 constexpr TColuna kColunasDAMEFEnt[] = {{"DescrOperacaoFis", "pTexto", TForma::Texto},
                                         {"ValorContabil", "pValor1"},

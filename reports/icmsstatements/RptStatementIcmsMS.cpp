@@ -9,17 +9,15 @@ constexpr int kTitulosDescricao = 12, kDescricao = 13, kTitulosRecolher = 16, kR
 
 constexpr TColuna kColunasContrib[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor", TForma::Texto}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
-constexpr TColuna kColunasOperacao[] = {
-    {"SIGLAESTADO", "pUF", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BASECALCULO", "pBaseCalculo"},
-    {"ALIQIMPOSTO", "pAliquotaLegal"},     {"VALORIMPOSTO", "pValorImposto"},   {"ISENTASIMPOSTO", "pIsentas"},
-    {"OUTRASIMPOSTO", "pOutras"},          {"BASECALCULOST", "pBsCalculoST"},   {"ICMSST", "pICMSST"}};
+constexpr TColuna kColunasOperacao[] = {{"SIGLAESTADO", "pUF", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BASECALCULO", "pBaseCalculo"},
+                                        {"ALIQIMPOSTO", "pAliquotaLegal"},     {"VALORIMPOSTO", "pValorImposto"},   {"ISENTASIMPOSTO", "pIsentas"},
+                                        {"OUTRASIMPOSTO", "pOutras"},          {"BASECALCULOST", "pBsCalculoST"},   {"ICMSST", "pICMSST"}};
 constexpr TColuna kColunasDifAliq[] = {{"Descricao", "pDescricao", TForma::Texto},
                                        {"ValorBaseCalculo", "pBaseCalculo"},
                                        {"ValorAliq", "pAliquota"},
                                        {"ValorImposto", "pImpostoRecolher"}};
-constexpr TColuna kColunasRecolher[] = {{"CodigoImposto", "pCodigoImposto", TForma::Texto},
-                                        {"DataVencimento", "pDataVencimento", TForma::Texto},
-                                        {"ValorDebito", "pValorRecolher"}};
+constexpr TColuna kColunasRecolher[] = {
+    {"CodigoImposto", "pCodigoImposto", TForma::Texto}, {"DataVencimento", "pDataVencimento", TForma::Texto}, {"ValorDebito", "pValorRecolher"}};
 
 // The section of these column titles also serves as a title line of the assessment, and shows its two values.
 constexpr TTituloColuna kSemValores[] = {{"pDescricao", ""}, {"pValor", ""}};

@@ -9,19 +9,21 @@ constexpr TColuna kColunasEstoque[] = {{"Descricao", "pDescricao", TForma::Texto
                                        {"TributacaoNormal", "pValor1", TForma::Texto},
                                        {"IsentaNaoTributada", "pValor2", TForma::Texto},
                                        {"Outras", "pValor3", TForma::Texto}};
-constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto}, {"ValorContabil", "pValorContabil"},
-                                    {"BaseCalculo", "pBaseCalculo"},        {"ValorImposto", "pValorImposto"},
-                                    {"Isentas", "pIsentas"},                {"Outras", "pOutras"},
-                                    {"IPI", "pIPI"},                        {"Retido", "pRetido"}};
-constexpr TColuna kColunasMunicipio[] = {
-    {"Descricao", "pDescricao", TForma::Texto}, {"Municipio", "pMunicipio", TForma::Texto}, {"Valor", "pValor"}};
-constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pUF", TForma::Texto}, {"ValorContabil", "pValor2"}, {"BaseCalculo", "pValor3"},
-                                         {"Outras", "pValor4"},                 {"DemaisValores", "pValor5"}, {"PetroleEnergia", "pValor6"},
-                                         {"OutrosProdutos", "pValor7"}};
-constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pUF", TForma::Texto}, {"ValorContabil", "pValor1"},
-                                       {"ValorContabilNaoContr", "pValor2"},  {"BaseCalculo", "pValor3"},
-                                       {"BaseCalculoNaoContr", "pValor4"},    {"Outras", "pValor5"},
-                                       {"DemaisValores", "pValor6"},          {"ICMSST", "pValor7"}};
+constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
+                                    {"ValorContabil", "pValorContabil"},
+                                    {"BaseCalculo", "pBaseCalculo"},
+                                    {"ValorImposto", "pValorImposto"},
+                                    {"Isentas", "pIsentas"},
+                                    {"Outras", "pOutras"},
+                                    {"IPI", "pIPI"},
+                                    {"Retido", "pRetido"}};
+constexpr TColuna kColunasMunicipio[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Municipio", "pMunicipio", TForma::Texto}, {"Valor", "pValor"}};
+constexpr TColuna kColunasEntradaUF[] = {
+    {"SiglaEstado", "pUF", TForma::Texto}, {"ValorContabil", "pValor2"},  {"BaseCalculo", "pValor3"},   {"Outras", "pValor4"},
+    {"DemaisValores", "pValor5"},          {"PetroleEnergia", "pValor6"}, {"OutrosProdutos", "pValor7"}};
+constexpr TColuna kColunasSaidaUF[] = {
+    {"SiglaEstado", "pUF", TForma::Texto}, {"ValorContabil", "pValor1"}, {"ValorContabilNaoContr", "pValor2"}, {"BaseCalculo", "pValor3"},
+    {"BaseCalculoNaoContr", "pValor4"},    {"Outras", "pValor5"},        {"DemaisValores", "pValor6"},         {"ICMSST", "pValor7"}};
 constexpr TColuna kColunasMeio[] = {{"Descricao", "pDescricao", TForma::Texto},
                                     {"CodigoMeio", "pCodigo", TForma::Texto},
                                     {"Quantidade", "pQuantidade", TForma::Texto},
@@ -43,9 +45,12 @@ constexpr TTituloColuna kTitulosEntradaUF[] = {{"pDescrValor1", ""},
                                                {"pDescrValor6", "Petróleo/Energia"},
                                                {"pDescrValor7", "Outros Produtos"},
                                                {"pValor1", ""}};
-constexpr TTituloColuna kTitulosSaidaUF[] = {{"pDescrValor1", "Valor Contr."},   {"pDescrValor2", "Valor Não Contr."},
-                                             {"pDescrValor3", "Base Contr."},    {"pDescrValor4", "Base Não Contr."},
-                                             {"pDescrValor5", "Outras"},         {"pDescrValor6", "Demais Valores"},
+constexpr TTituloColuna kTitulosSaidaUF[] = {{"pDescrValor1", "Valor Contr."},
+                                             {"pDescrValor2", "Valor Não Contr."},
+                                             {"pDescrValor3", "Base Contr."},
+                                             {"pDescrValor4", "Base Não Contr."},
+                                             {"pDescrValor5", "Outras"},
+                                             {"pDescrValor6", "Demais Valores"},
                                              {"pDescrValor7", "ICMS Cobrado Substituição"}};
 
 constexpr TBloco kDadosIniciais{"cdsDadosIniciais", "Dados Iniciais", 10, 11, kColunasTexto};

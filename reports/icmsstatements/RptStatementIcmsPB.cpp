@@ -39,8 +39,7 @@ constexpr TRegistro kRegistros[] = {
 
 class TRptStatementIcmsPB : public TDemonstrativoICMS {
  public:
-  explicit TRptStatementIcmsPB(TnrwReport& report)
-      : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSPB", {.Titulo = 16, .Espaco = 17}}) {}
+  explicit TRptStatementIcmsPB(TnrwReport& report) : TDemonstrativoICMS(report, {"TkTaxDPGerarICMSPB", {.Titulo = 16, .Espaco = 17}}) {}
   std::string Versao() const override { return "[versao: 1.1.93.0]"; }
 
  private:

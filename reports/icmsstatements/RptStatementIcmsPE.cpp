@@ -36,9 +36,31 @@ class TRptStatementIcmsPE : public TDemonstrativoICMS {
 void TRptStatementIcmsPE::LerParametros() {
   TDemonstrativoICMS::LerParametros();
   Relatorio().MsgConfigurar({"Mensagem"});
-  RepParams({"pCFOP", "pNatureza", "pVlrContabil", "pVlrBsCalculo", "pICMSCreditado", "pFonte", "pEntradas", "pIsentas", "pOutras",
-             "pDescrTotal", "pTotalVlrContabil", "pTotalVlrBsCalculo", "pTotalICMSCreditado", "pTotalFonte", "pTotalEntradas",
-             "pTotalIsentas", "pTotalOutras", "pDescr1", "pDescr2", "pTexto1", "pTexto2", "pValor1", "pValor2", "pDestino", "pTexto"});
+  RepParams({"pCFOP",
+             "pNatureza",
+             "pVlrContabil",
+             "pVlrBsCalculo",
+             "pICMSCreditado",
+             "pFonte",
+             "pEntradas",
+             "pIsentas",
+             "pOutras",
+             "pDescrTotal",
+             "pTotalVlrContabil",
+             "pTotalVlrBsCalculo",
+             "pTotalICMSCreditado",
+             "pTotalFonte",
+             "pTotalEntradas",
+             "pTotalIsentas",
+             "pTotalOutras",
+             "pDescr1",
+             "pDescr2",
+             "pTexto1",
+             "pTexto2",
+             "pValor1",
+             "pValor2",
+             "pDestino",
+             "pTexto"});
 }
 
 std::string TRptStatementIcmsPE::Provedor() const {

@@ -8,32 +8,56 @@ namespace RptStatementIcmsRJ {
 
 constexpr int kGrupo = 9, kTitulo = 10, kAbaixoGrupo = 15;
 
-constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pValor1", TForma::CFOP}, {"ValorContabil", "pValor2"}, {"BaseCalculo", "pValor3"},
-                                    {"ValorImposto", "pValor4"},             {"Isentas", "pValor5"},       {"Outras", "pValor6"}};
-constexpr TColuna kColunasCFOPST[] = {{"CodigoCFOP", "pValor1", TForma::CFOP}, {"ValorContabil", "pValor2"}, {"BaseCalculo", "pValor3"},
-                                      {"ValorImposto", "pValor4"},             {"Isentas", "pValor5"},       {"Outras", "pValor6"},
-                                      {"BaseCalculoST", "pValor7"},            {"Retido", "pValor8"}};
+constexpr TColuna kColunasCFOP[] = {{"CodigoCFOP", "pValor1", TForma::CFOP},
+                                    {"ValorContabil", "pValor2"},
+                                    {"BaseCalculo", "pValor3"},
+                                    {"ValorImposto", "pValor4"},
+                                    {"Isentas", "pValor5"},
+                                    {"Outras", "pValor6"}};
+constexpr TColuna kColunasCFOPST[] = {{"CodigoCFOP", "pValor1", TForma::CFOP},
+                                      {"ValorContabil", "pValor2"},
+                                      {"BaseCalculo", "pValor3"},
+                                      {"ValorImposto", "pValor4"},
+                                      {"Isentas", "pValor5"},
+                                      {"Outras", "pValor6"},
+                                      {"BaseCalculoST", "pValor7"},
+                                      {"Retido", "pValor8"}};
 constexpr TColuna kColunasAjuste[] = {{"Descricao", "pValor1", TForma::Texto},
                                       {"Dado1", "pValor2", TForma::Texto},
                                       {"Dado2", "pValor3", TForma::Texto},
                                       {"Valor", "pValor4"},
                                       {"DescrComplementar", "pValor5", TForma::Texto}};
-constexpr TColuna kColunasOutros[] = {{"Descricao", "pValor1", TForma::Texto}, {"Dado1", "pValor2", TForma::Texto},
-                                      {"Dado2", "pValor3", TForma::Texto},     {"Dado3", "pValor4", TForma::Texto},
-                                      {"Valor", "pValor5"},                    {"DescrComplementar", "pValor6", TForma::Texto}};
-constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pValor1", TForma::Texto}, {"ValorContabil", "pValor2"}, {"BaseCalculo", "pValor3"},
-                                         {"ValorImposto", "pValor4"},               {"Isentas", "pValor5"},       {"Outras", "pValor6"},
-                                         {"PetroleEnergia", "pValor7"},             {"OutrosProdutos", "pValor8"}};
-constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pValor1", TForma::Texto}, {"ValorContabilNaoContrib", "pValor2"},
-                                       {"ValorContabil", "pValor3"},              {"BaseCalculoNaoContrib", "pValor4"},
-                                       {"BaseCalculo", "pValor5"},                {"Isentas", "pValor6"},
-                                       {"Outras", "pValor7"},                     {"ImpostoST", "pValor8"}};
-constexpr TColuna kColunasZonaFranca[] = {{"CodigoCFOP", "pValor1", TForma::CFOP},        {"NomeMunicipio", "pValor2", TForma::Texto},
-                                          {"NrSuframaDestino", "pValor3", TForma::Texto}, {"InscrFederal", "pValor4", TForma::Texto},
-                                          {"DataEmissao", "pValor5", TForma::Texto},      {"NumeroNF", "pValor6", TForma::Texto},
-                                          {"ValorICMSAbatido", "pValor8"},                {"Valor", "pValor9"}};
-constexpr TColuna kColunasProprio[] = {
-    {"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2"}, {"DadoComplementar", "pValor3", TForma::Texto}};
+constexpr TColuna kColunasOutros[] = {{"Descricao", "pValor1", TForma::Texto},
+                                      {"Dado1", "pValor2", TForma::Texto},
+                                      {"Dado2", "pValor3", TForma::Texto},
+                                      {"Dado3", "pValor4", TForma::Texto},
+                                      {"Valor", "pValor5"},
+                                      {"DescrComplementar", "pValor6", TForma::Texto}};
+constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pValor1", TForma::Texto},
+                                         {"ValorContabil", "pValor2"},
+                                         {"BaseCalculo", "pValor3"},
+                                         {"ValorImposto", "pValor4"},
+                                         {"Isentas", "pValor5"},
+                                         {"Outras", "pValor6"},
+                                         {"PetroleEnergia", "pValor7"},
+                                         {"OutrosProdutos", "pValor8"}};
+constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pValor1", TForma::Texto},
+                                       {"ValorContabilNaoContrib", "pValor2"},
+                                       {"ValorContabil", "pValor3"},
+                                       {"BaseCalculoNaoContrib", "pValor4"},
+                                       {"BaseCalculo", "pValor5"},
+                                       {"Isentas", "pValor6"},
+                                       {"Outras", "pValor7"},
+                                       {"ImpostoST", "pValor8"}};
+constexpr TColuna kColunasZonaFranca[] = {{"CodigoCFOP", "pValor1", TForma::CFOP},
+                                          {"NomeMunicipio", "pValor2", TForma::Texto},
+                                          {"NrSuframaDestino", "pValor3", TForma::Texto},
+                                          {"InscrFederal", "pValor4", TForma::Texto},
+                                          {"DataEmissao", "pValor5", TForma::Texto},
+                                          {"NumeroNF", "pValor6", TForma::Texto},
+                                          {"ValorICMSAbatido", "pValor8"},
+                                          {"Valor", "pValor9"}};
+constexpr TColuna kColunasProprio[] = {{"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2"}, {"DadoComplementar", "pValor3", TForma::Texto}};
 constexpr TColuna kColunasEstab[] = {{"Descricao", "pValor1", TForma::Texto},
                                      {"NumeroNF", "pValor3", TForma::Texto},
                                      {"IscrFederalDest", "pValor4", TForma::Texto},
@@ -44,8 +68,7 @@ constexpr TColuna kColunasRecebidos[] = {{"Descricao", "pValor1", TForma::Texto}
                                          {"Processo", "pValor6", TForma::Texto},        {"DadoComplementar", "pValor7", TForma::Texto}};
 constexpr TColuna kColunasTexto[] = {{"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2", TForma::Texto}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2"}};
-constexpr TColuna kColunasRecolher[] = {
-    {"Descricao", "pValor2", TForma::Texto}, {"DataVencimento", "pValor3", TForma::Texto}, {"Valor", "pValor4"}};
+constexpr TColuna kColunasRecolher[] = {{"Descricao", "pValor2", TForma::Texto}, {"DataVencimento", "pValor3", TForma::Texto}, {"Valor", "pValor4"}};
 
 // Two columns that show as one value: "1/2".
 struct TPar {
@@ -73,15 +96,14 @@ constexpr TLista kInternas[] = {{.Bloco = {"cdsOperInternaEntrada", "Entradas", 
                                 {{"cdsOperInternaEstornoDebitos", "Estornos Débitos", 13, 14, kColunasAjuste}},
                                 {{"cdsOperInternaDeducoes", "Deduções", 13, 14, kColunasAjuste}},
                                 {{"cdsOperInternaPrazosEspeciais", "Prazos Especiais", 13, 14, kColunasAjuste}}};
-constexpr TLista kSubstituicao[] = {
-    {{"cdsSTEntrada", "Entradas", 16, 17, kColunasCFOPST}},
-    {{"cdsSTSaida", "Saídas", 16, 17, kColunasCFOPST}},
-    {{"cdsSTOutrosCreditos", "Outros Créditos", 13, 14, kColunasAjuste}},
-    {{"cdsSTOutrosDebitos", "Outros Débitos", 13, 14, kColunasAjuste}},
-    {{"cdsSTEstornoCreditos", "Estorno Créditos", 13, 14, kColunasAjuste}},
-    {.Bloco = {"cdsSTEstornoDebitos", "Estorno Débitos", 13, 14, kColunasAjuste}, .Continuacao = "Estorno Déditos"},
-    {{"cdsSTDeducao", "Deduções", 13, 14, kColunasAjuste}},
-    {{"cdsSTPrazosEspeciais", "Prazos Especiais", 13, 14, kColunasAjuste}}};
+constexpr TLista kSubstituicao[] = {{{"cdsSTEntrada", "Entradas", 16, 17, kColunasCFOPST}},
+                                    {{"cdsSTSaida", "Saídas", 16, 17, kColunasCFOPST}},
+                                    {{"cdsSTOutrosCreditos", "Outros Créditos", 13, 14, kColunasAjuste}},
+                                    {{"cdsSTOutrosDebitos", "Outros Débitos", 13, 14, kColunasAjuste}},
+                                    {{"cdsSTEstornoCreditos", "Estorno Créditos", 13, 14, kColunasAjuste}},
+                                    {.Bloco = {"cdsSTEstornoDebitos", "Estorno Débitos", 13, 14, kColunasAjuste}, .Continuacao = "Estorno Déditos"},
+                                    {{"cdsSTDeducao", "Deduções", 13, 14, kColunasAjuste}},
+                                    {{"cdsSTPrazosEspeciais", "Prazos Especiais", 13, 14, kColunasAjuste}}};
 constexpr TLista kOutros[] = {{{"cdsOutrosICMSDevidos", "", 18, 19, kColunasOutros}}};
 constexpr TLista kInterestaduais[] = {{{"cdsOperInterEstaduaisEntrada", "Entradas", 20, 21, kColunasEntradaUF}},
                                       {{"cdsOperInterEstaduaisSaida", "Saída", 22, 23, kColunasSaidaUF}}};

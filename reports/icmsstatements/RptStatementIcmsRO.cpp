@@ -7,19 +7,19 @@ namespace RptStatementIcmsRO {
 constexpr int kEspaco = 17, kTitulo = 18, kRegua = 16, kTitulosCFOP = 10, kCFOP = 11;
 enum TTipoReg { Titulo = 1 };
 
-constexpr TColuna kColunasCFOP[] = {{"CFOP", "pCFOP", TForma::Texto},    {"DescrCFOP", "pDescricao", TForma::Texto},
-                                    {"ValorContabil", "pValorContabil"}, {"ValorImposto", "pImposto"},
-                                    {"Isentas", "pIsentas"},             {"Outras", "pOutras"},
+constexpr TColuna kColunasCFOP[] = {{"CFOP", "pCFOP", TForma::Texto},
+                                    {"DescrCFOP", "pDescricao", TForma::Texto},
+                                    {"ValorContabil", "pValorContabil"},
+                                    {"ValorImposto", "pImposto"},
+                                    {"Isentas", "pIsentas"},
+                                    {"Outras", "pOutras"},
                                     {"BaseCalculo", "pBaseCalculo"}};
 constexpr TColuna kColunasApuracao[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
 constexpr TColuna kColunasEstoque[] = {{"DATAINVINICIAL", "R1", TForma::Texto}, {"VLRINICIALTRIBUTAR", "R2"}, {"VLRINICIALOUTRASISENTAS", "R3"},
                                        {"DATAINVFINAL", "R4", TForma::Texto},   {"VLRFINALTRIBUTAR", "R5"},   {"VLRFINALOUTRASISENTAS", "R6"}};
-constexpr TColuna kColunasInfCompl[] = {{"Operacao", "pOperacao", TForma::Texto},
-                                        {"Descricao", "pDescricao", TForma::Texto},
-                                        {"VALOR", "R1"},
-                                        {"INCENTFIS", "R2"},
-                                        {"DEBITOICMS", "R3"},
-                                        {"RECEITA", "R4", TForma::Texto}};
+constexpr TColuna kColunasInfCompl[] = {
+    {"Operacao", "pOperacao", TForma::Texto}, {"Descricao", "pDescricao", TForma::Texto}, {"VALOR", "R1"}, {"INCENTFIS", "R2"}, {"DEBITOICMS", "R3"},
+    {"RECEITA", "R4", TForma::Texto}};
 constexpr TColuna kColunasCredito[] = {{"Operacao", "pOperacao", TForma::Texto},
                                        {"Descricao", "pDescricao", TForma::Texto},
                                        {"Documento", "pDocumento", TForma::Texto},
@@ -30,15 +30,14 @@ struct TGrupo {
   const char* Titulo;
   TBloco Listas[3];
 };
-constexpr TGrupo kOperacoes[] = {
-    {"ENTRADAS",
-     {{"cdsEntEstado", "Entradas do Estado", kTitulosCFOP, kCFOP, kColunasCFOP},
-      {"cdsEntOutEstado", "Entradas de Outros Estados", kTitulosCFOP, kCFOP, kColunasCFOP},
-      {"cdsEntExterior", "Entradas do Exterior", kTitulosCFOP, kCFOP, kColunasCFOP}}},
-    {"SAÍDAS",
-     {{"cdsSaiEstado", "Saídas para o Estado", kTitulosCFOP, kCFOP, kColunasCFOP},
-      {"cdsSaiOutEstado", "Saídas para Outros Estados", kTitulosCFOP, kCFOP, kColunasCFOP},
-      {"cdsSaiExterior", "Saídas para o Exterior", kTitulosCFOP, kCFOP, kColunasCFOP}}}};
+constexpr TGrupo kOperacoes[] = {{"ENTRADAS",
+                                  {{"cdsEntEstado", "Entradas do Estado", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                   {"cdsEntOutEstado", "Entradas de Outros Estados", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                   {"cdsEntExterior", "Entradas do Exterior", kTitulosCFOP, kCFOP, kColunasCFOP}}},
+                                 {"SAÍDAS",
+                                  {{"cdsSaiEstado", "Saídas para o Estado", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                   {"cdsSaiOutEstado", "Saídas para Outros Estados", kTitulosCFOP, kCFOP, kColunasCFOP},
+                                   {"cdsSaiExterior", "Saídas para o Exterior", kTitulosCFOP, kCFOP, kColunasCFOP}}}};
 constexpr TBloco kApuracao{"cdsApuracao", "APURAÇÃO", 12, 13, kColunasApuracao};
 constexpr TBloco kEstoque{"cdsEstoque", "ESTOQUE/INVENTÁRIO", 21, 22, kColunasEstoque};
 constexpr TBloco kInfCompl{"cdsInfCompl", "INFORMAÇÕES COMPLEMENTARES", 19, 20, kColunasInfCompl, {.OmiteZerados = true}};

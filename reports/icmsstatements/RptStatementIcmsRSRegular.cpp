@@ -10,12 +10,12 @@ namespace RptStatementIcmsRSRegular {
 constexpr int kCabecalhoQuadro = 10, kTexto = 11, kQuadro = 12, kPrazo = 16, kFatoGerador = 17;
 
 constexpr TColuna kColunasQuadro[] = {{"Seq", "R1", TForma::Texto}, {"Descr", "RTexto", TForma::Texto}, {"Valor", "RValor1"}};
-constexpr TColuna kEntradas[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"ValorContabil", "RValor1"}, {"BaseCalculo", "RValor2"},
-                                 {"Credito", "RValor3"},                  {"IsentaNaoTribut", "RValor4"}, {"Outras", "RValor5"},
-                                 {"ImportExcluidas", "RValor6"}};
-constexpr TColuna kSaidas[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"ValorContabil", "RValor1"}, {"BaseCalculo", "RValor2"},
-                               {"Debito", "RValor3"},                   {"IsentaNaoTribut", "RValor4"}, {"Outras", "RValor5"},
-                               {"ImportExcluidas", "RValor6"}};
+constexpr TColuna kEntradas[] = {
+    {"CodigoCFOP", "RTexto", TForma::Texto}, {"ValorContabil", "RValor1"}, {"BaseCalculo", "RValor2"},    {"Credito", "RValor3"},
+    {"IsentaNaoTribut", "RValor4"},          {"Outras", "RValor5"},        {"ImportExcluidas", "RValor6"}};
+constexpr TColuna kSaidas[] = {
+    {"CodigoCFOP", "RTexto", TForma::Texto}, {"ValorContabil", "RValor1"}, {"BaseCalculo", "RValor2"},    {"Debito", "RValor3"},
+    {"IsentaNaoTribut", "RValor4"},          {"Outras", "RValor5"},        {"ImportExcluidas", "RValor6"}};
 constexpr TColuna kTransferidos[] = {{"InscrEstad", "RTexto", TForma::Texto}, {"CodigoAnexo", "RValor1", TForma::Texto}, {"ValorCredito", "RValor2"}};
 constexpr TColuna kPresumidos[] = {{"ValorCHPLIC", "RTexto", TForma::Texto}, {"CodigoAnexo", "RValor1", TForma::Texto}, {"ValorCredito", "RValor2"}};
 constexpr TColuna kCreditosECF[] = {{"CodigoAnexo", "R1", TForma::Texto},       {"ClasseAnexo", "R2", TForma::Texto},

@@ -3,23 +3,15 @@
 
 namespace RptStatementIcmsSE {
 
-constexpr TColuna kColunasEntrada[] = {{"VALORCONTABIL", "pValorContabil"},
-                                       {"BASECALCULO", "pBaseCalculo"},
-                                       {"IMPOSTOCREDITADO", "pImpostoDebCred"},
-                                       {"ISENTASNTRIBUTADAS", "pIsentas"},
-                                       {"OUTRAS", "pOutras"},
-                                       {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
-                                       {"IMPOSTOSRETIDOS", "pImpostosRetidos"},
-                                       {"VALORCOMPL", "pDifAliquota"}};
-constexpr TColuna kColunasSaida[] = {{"VALORCONTABIL", "pValorContabil"},
-                                     {"BASECALCULO", "pBaseCalculo"},
-                                     {"IMPOSTODEBITADO", "pImpostoDebCred"},
-                                     {"ISENTASNTRIBUTADAS", "pIsentas"},
-                                     {"OUTRAS", "pOutras"},
-                                     {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
-                                     {"IMPOSTOSRETIDOS", "pImpostosRetidos"}};
-constexpr TColuna kColunasApuracao[] = {
-    {"SEQ", "pSequencia", TForma::Texto}, {"DESCROPERACAOFIS", "pDescricao", TForma::Texto}, {"VALOR", "pValor"}};
+constexpr TColuna kColunasEntrada[] = {
+    {"VALORCONTABIL", "pValorContabil"},     {"BASECALCULO", "pBaseCalculo"}, {"IMPOSTOCREDITADO", "pImpostoDebCred"},
+    {"ISENTASNTRIBUTADAS", "pIsentas"},      {"OUTRAS", "pOutras"},           {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
+    {"IMPOSTOSRETIDOS", "pImpostosRetidos"}, {"VALORCOMPL", "pDifAliquota"}};
+constexpr TColuna kColunasSaida[] = {
+    {"VALORCONTABIL", "pValorContabil"},    {"BASECALCULO", "pBaseCalculo"}, {"IMPOSTODEBITADO", "pImpostoDebCred"},
+    {"ISENTASNTRIBUTADAS", "pIsentas"},     {"OUTRAS", "pOutras"},           {"BASECALCULORETIDOS", "pBaseCalculoRetidos"},
+    {"IMPOSTOSRETIDOS", "pImpostosRetidos"}};
+constexpr TColuna kColunasApuracao[] = {{"SEQ", "pSequencia", TForma::Texto}, {"DESCROPERACAOFIS", "pDescricao", TForma::Texto}, {"VALOR", "pValor"}};
 
 constexpr TBloco kEntradas{"cdsEntradas", "Entradas", 14, 15, kColunasEntrada};
 constexpr TBloco kSaidas{"cdsSaidas", "Saídas", 12, 13, kColunasSaida};

@@ -82,9 +82,7 @@ class TRptStatementIcmsSP : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsSP(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSP",
-                                    .Secoes = {.Titulo = 10,
-                                               .ValorTitulo = "pDescricaoCabecalho",
-                                               .Repeticao = TBlocos::TRepeticao::TituloEColunas},
+                                    .Secoes = {.Titulo = 10, .ValorTitulo = "pDescricaoCabecalho", .Repeticao = TBlocos::TRepeticao::TituloEColunas},
                                     .EstabsSeguidos = true}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 

@@ -3,11 +3,11 @@
 
 namespace RptStmtCalcValueAdded {
 
-constexpr int kTitulo = 10, kCalculo = 11;               // the calculation
+constexpr int kTitulo = 10, kCalculo = 11;                // the calculation
 constexpr int kEmpresa = 8, kFilial = 9, kEmBranco = 10;  // the summary
 
-enum { Calculo = 1, Resumo = 2 };         // FModelo
-enum { NaBase = 1, Exclusao = 2 };        // where the accounting value of a CFOP counts
+enum { Calculo = 1, Resumo = 2 };   // FModelo
+enum { NaBase = 1, Exclusao = 2 };  // where the accounting value of a CFOP counts
 
 struct TLado {
   std::string_view Origem;

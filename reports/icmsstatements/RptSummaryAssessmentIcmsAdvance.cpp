@@ -9,8 +9,7 @@ namespace RptSummaryAssessmentIcmsAdvance {
 
 constexpr int kLinha = 9, kTitulo = 10, kSeparador = 11;
 
-constexpr TTituloOperacao kGruposRS[] = {
-    {1501, "Q U A D R O  A"}, {1501, kCreditoImposto}, {1508, kDebitoImposto}, {1515, "Q U A D R O  B"}};
+constexpr TTituloOperacao kGruposRS[] = {{1501, "Q U A D R O  A"}, {1501, kCreditoImposto}, {1508, kDebitoImposto}, {1515, "Q U A D R O  B"}};
 constexpr TTituloOperacao kGruposOutros[] = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}};
 
 struct TRegime {
@@ -75,10 +74,11 @@ void TRptSummaryAssessmentIcmsAdvance::Encerrar(const char* motivo) const {
 std::string TRptSummaryAssessmentIcmsAdvance::OpcaoICMSEmpresa() const {
   TStrings opcoes;
   for (const char* estado : {"SC", "PR", "RS", "AL", "OUTROS"})
-    opcoes.push_back(Format("select '%0:s' ESTADO from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-                            " and APURAICMS%0:s = 1 and DATAICMS%0:s <= :pData and DATAICMS%0:s = (select max(DATAICMS%0:s)"
-                            " from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab)",
-                            {estado}));
+    opcoes.push_back(
+        Format("select '%0:s' ESTADO from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+               " and APURAICMS%0:s = 1 and DATAICMS%0:s <= :pData and DATAICMS%0:s = (select max(DATAICMS%0:s)"
+               " from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab)",
+               {estado}));
   return ExecutarSQL(Join(opcoes, " union "), {FCodigoEmpresa, FCodigoEstab, FDataInicial})["ESTADO"].AsString();
 }
 

@@ -118,9 +118,7 @@ void TBlocos::VerificarMedida() const {
   if (secoes_.Medida > 0) VerificarQuebra({{secoes_.Medida}});
 }
 
-void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const {
-  report_.QuebrarSeNaoCouber(secoes);
-}
+void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const { report_.QuebrarSeNaoCouber(secoes); }
 
 void TBlocos::VerificarQuebra(const TBloco& bloco) const {
   const auto se_houver = [](int secao) { return TVezes{secao, secao > 0 ? 1 : 0}; };

@@ -36,9 +36,9 @@ class TBlocos {
     int Espaco = 0;  // a spacer, which neither begins a page nor turns one; 0 for none
     const char* ValorTitulo = "pTexto";
     TRepeticao Repeticao = TRepeticao::Colunas;
-    int Medida = 0;  // never printed: where it doesn't fit, neither a block opens nor a further row prints; 0 for none
+    int Medida = 0;                         // never printed: where it doesn't fit, neither a block opens nor a further row prints; 0 for none
     int AcimaTitulo = 0, AbaixoTitulo = 0;  // lines that always print; 0 for none
-    int Fecho = 0;  // a line under the rows, where it still fits; 0 for none
+    int Fecho = 0;                          // a line under the rows, where it still fits; 0 for none
   };
 
   TBlocos(const TnrwBaseDll& report, TSecoes secoes) : Titulos(report), report_(report), secoes_(secoes) {}

@@ -7,23 +7,23 @@
 
 // Entries and exits by CFOP, with the tax that others have withheld or will pay.
 inline constexpr std::array<TColuna, 9> kColunasEntradaCFOP{{{"CFOP", "pCFOP", TForma::Texto},
-                                                            {"Natureza", "pNatureza", TForma::Texto},
-                                                            {"ValorContabil", "pVlrContabil"},
-                                                            {"BaseCalculo", "pVlrBsCalculo"},
-                                                            {"ICMSCreditado", "pICMSCreditado"},
-                                                            {"ICMSSubs.Fonte", "pFonte"},
-                                                            {"ICMSSubs.Entradas", "pEntradas"},
-                                                            {"Isentas", "pIsentas"},
-                                                            {"Outras", "pOutras"}}};
+                                                             {"Natureza", "pNatureza", TForma::Texto},
+                                                             {"ValorContabil", "pVlrContabil"},
+                                                             {"BaseCalculo", "pVlrBsCalculo"},
+                                                             {"ICMSCreditado", "pICMSCreditado"},
+                                                             {"ICMSSubs.Fonte", "pFonte"},
+                                                             {"ICMSSubs.Entradas", "pEntradas"},
+                                                             {"Isentas", "pIsentas"},
+                                                             {"Outras", "pOutras"}}};
 inline constexpr std::array<TColuna, 9> kColunasSaidaCFOP{{{"CFOP", "pCFOP", TForma::Texto},
-                                                          {"Natureza", "pNatureza", TForma::Texto},
-                                                          {"ValorContabil", "pVlrContabil"},
-                                                          {"BaseCalculo", "pVlrBsCalculo"},
-                                                          {"ICMSDebitado", "pICMSCreditado"},
-                                                          {"ICMSSubs.Estado", "pFonte"},
-                                                          {"ICMSSubs.OutrasUF", "pEntradas"},
-                                                          {"Isentas", "pIsentas"},
-                                                          {"Outras", "pOutras"}}};
+                                                           {"Natureza", "pNatureza", TForma::Texto},
+                                                           {"ValorContabil", "pVlrContabil"},
+                                                           {"BaseCalculo", "pVlrBsCalculo"},
+                                                           {"ICMSDebitado", "pICMSCreditado"},
+                                                           {"ICMSSubs.Estado", "pFonte"},
+                                                           {"ICMSSubs.OutrasUF", "pEntradas"},
+                                                           {"Isentas", "pIsentas"},
+                                                           {"Outras", "pOutras"}}};
 // The labels that make such a row bold.
 inline constexpr const char* kEtiquetasCFOP[] = {"Etiqueta13", "Etiqueta2",  "Etiqueta15", "Etiqueta16",
                                                  "Etiqueta17", "Etiqueta18", "Etiqueta19", "Etiqueta20"};

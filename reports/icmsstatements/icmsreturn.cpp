@@ -11,9 +11,8 @@ void TDeclaracaoICMS::ImprimirEstab() {
   existe.SetAsString("");  // the next run may leave it as it is
   if (apurado) return TDemonstrativoICMS::ImprimirEstab();
   const TnClientDataSet& estab = DataSetSelecao();
-  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
-                          Format("Empresa: %.4d %s - %s  -  Não possui apuração no período informado!",
-                                 {FCodigoEmpresa, estab["NOMEEMPRESA"].AsString(), estab["APELIDOESTAB"].AsString()}));
+  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, Format("Empresa: %.4d %s - %s  -  Não possui apuração no período informado!",
+                                                              {FCodigoEmpresa, estab["NOMEEMPRESA"].AsString(), estab["APELIDOESTAB"].AsString()}));
 }
 
 void TDeclaracaoICMS::ImprimirQuadro(TnClientDataSet& linhas, const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar) {

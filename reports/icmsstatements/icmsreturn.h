@@ -17,30 +17,22 @@ class TDeclaracaoICMS : public TDemonstrativoICMS {
  protected:
   // `medida` is a section that never prints: a quadro opens and goes on only where it still fits.
   TDeclaracaoICMS(TnrwReport& report, const char* provedor, int medida, const char* valor_titulo = "pDescrQuadro")
-      : TDemonstrativoICMS(report, {provedor,
-                                    {.Titulo = 10,
-                                     .ValorTitulo = valor_titulo,
-                                     .Repeticao = TBlocos::TRepeticao::TituloEColunas,
-                                     .Medida = medida}}) {}
+      : TDemonstrativoICMS(
+            report, {provedor, {.Titulo = 10, .ValorTitulo = valor_titulo, .Repeticao = TBlocos::TRepeticao::TituloEColunas, .Medida = medida}}) {}
 
   void LerParametros() override;
   void ImprimirEstab() override;
 
-  void ImprimirQuadro(const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar = {}) {
-    ImprimirQuadro(Dados(quadro.Bloco.Dados), quadro, ajustar);
-  }
+  void ImprimirQuadro(const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar = {}) { ImprimirQuadro(Dados(quadro.Bloco.Dados), quadro, ajustar); }
   // The same with rows that the report has made itself.
   void ImprimirQuadro(TnClientDataSet& linhas, const TQuadroICMS& quadro, const TBlocos::TAjuste& ajustar = {});
   static bool TemValor(TnClientDataSet& linhas);
 };
 
 // Entries and exits by CFOP, as PA and SC show them.
-inline constexpr TColuna kColunasLivroCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},
-                                                {"VlrContabil", "pValorContabil"},
-                                                {"OperacaoImposto.BaseCalculo", "pBaseCalculo"},
-                                                {"OperacaoImposto.ValorImposto", "pImpCredDeb"},
-                                                {"OperacaoSemImposto.Isentas", "pNaoCreditado"},
-                                                {"OperacaoSemImposto.Outras", "pOutras"}};
+inline constexpr TColuna kColunasLivroCFOP[] = {{"CodigoCFOP", "pCFOP", TForma::Texto},          {"VlrContabil", "pValorContabil"},
+                                                {"OperacaoImposto.BaseCalculo", "pBaseCalculo"}, {"OperacaoImposto.ValorImposto", "pImpCredDeb"},
+                                                {"OperacaoSemImposto.Isentas", "pNaoCreditado"}, {"OperacaoSemImposto.Outras", "pOutras"}};
 inline constexpr TTituloColuna kTitulosLivroEntradas[] = {{"pTitOperacoesCom", "Operações com Crédito de Imposto"},
                                                           {"pTitOperacoesSem", "Operações sem Crédito de Imposto"},
                                                           {"pTitTipoImposto", "Imposto Creditado"}};

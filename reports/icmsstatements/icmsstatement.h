@@ -13,7 +13,7 @@ class TDemonstrativoICMS : public TDemonstrativo {
     const char* Provedor = "";  // none where the report overrides Provedor
     TBlocos::TSecoes Secoes = {};
     bool ProvedorOmiteZerados = false;  // rows without amounts don't even arrive
-    bool EstabsSeguidos = false;  // the establishments of a company share pages whatever the user asks
+    bool EstabsSeguidos = false;        // the establishments of a company share pages whatever the user asks
   };
   TDemonstrativoICMS(TnrwReport& report, TEstado estado) : TDemonstrativo(report), estado_(estado), Blocos(*this, estado.Secoes) {}
 
@@ -24,15 +24,11 @@ class TDemonstrativoICMS : public TDemonstrativo {
   void PrepararProvedor() override;
   void ImprimirEstab() override;
   void IniciarPagina() override { Blocos.Titulos.IniciarPagina(); }
-  TPaginas Paginas() const override {
-    return !estado_.EstabsSeguidos && RepParamBoolean("pQuebra") ? TPaginas::PorEstab : TPaginas::PorEmpresa;
-  }
+  TPaginas Paginas() const override { return !estado_.EstabsSeguidos && RepParamBoolean("pQuebra") ? TPaginas::PorEstab : TPaginas::PorEmpresa; }
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
 
   // Whether the user wants this line of an assessment left out. Headings have the operation code 0, and stay.
-  bool OmiteOperacao(const TField& codigo, const TField& valor) const {
-    return FOmitirVlrZerado && codigo.AsInteger() != 0 && valor.AsFloat() == 0;
-  }
+  bool OmiteOperacao(const TField& codigo, const TField& valor) const { return FOmitirVlrZerado && codigo.AsInteger() != 0 && valor.AsFloat() == 0; }
 
  private:
   TEstado estado_;

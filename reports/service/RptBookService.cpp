@@ -12,25 +12,21 @@ constexpr int kTitulosNotas = 9, kFimNotas = 11, kRegua = 15, kFimPagina = 18, k
 class TRptBookService : public TLivroPrestados {
  public:
   explicit TRptBookService(TnrwReport& report)
-      : TLivroPrestados(report,
-                        {.TipoLivro = 3,
-                         .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kRegua, .Linhas = 23},
-                         .ProgressoPorEstab = false},
-                        {.Grafico = {.Cabecalho = 0,
-                                     .Linha = kLinhaRetido,
-                                     .EntreLinhas = kEntreRetidos,
-                                     .AntesDoTotal = 0,
-                                     .Total = kTotalRetidos,
-                                     .Fim = kEntreRetidos},
-                         .Texto = {.Cabecalho = 0,
-                                   .Linha = kLinhaRetido,
-                                   .EntreLinhas = 0,
-                                   .AntesDoTotal = kRegua,
-                                   .Total = kTotalRetidos,
-                                   .Fim = kEntreRetidos},
-                         .ValorTotal = "pTotalVr",
-                         .RecuoDoTotal = " ",
-                         .MedidaTexto = kEntreRetidos}) {}
+      : TLivroPrestados(
+            report,
+            {.TipoLivro = 3,
+             .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kRegua, .Linhas = 23},
+             .ProgressoPorEstab = false},
+            {.Grafico = {.Cabecalho = 0,
+                         .Linha = kLinhaRetido,
+                         .EntreLinhas = kEntreRetidos,
+                         .AntesDoTotal = 0,
+                         .Total = kTotalRetidos,
+                         .Fim = kEntreRetidos},
+             .Texto = {.Cabecalho = 0, .Linha = kLinhaRetido, .EntreLinhas = 0, .AntesDoTotal = kRegua, .Total = kTotalRetidos, .Fim = kEntreRetidos},
+             .ValorTotal = "pTotalVr",
+             .RecuoDoTotal = " ",
+             .MedidaTexto = kEntreRetidos}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:

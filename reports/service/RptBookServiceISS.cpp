@@ -9,13 +9,12 @@ constexpr int kTitulosNotas = 9, kFimNotas = 11, kTituloObservacoes = 13, kRegua
 class TRptBookServiceISS : public TLivroPrestados {
  public:
   explicit TRptBookServiceISS(TnrwReport& report)
-      : TLivroPrestados(report,
-                        {.TipoLivro = 3,
-                         .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 24},
-                         .AssinaturasPorTermo = true},
-                        {.Grafico = {.Cabecalho = 23, .Linha = 24, .EntreLinhas = kFimCaixa, .AntesDoTotal = 0, .Total = 27, .Fim = kFimCaixa},
-                         .Texto = {.Cabecalho = 21, .Linha = 22, .EntreLinhas = 0, .AntesDoTotal = kRegua, .Total = 24, .Fim = kRegua},
-                         .ValorTotal = "pTotalVlr"}) {}
+      : TLivroPrestados(
+            report,
+            {.TipoLivro = 3, .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 24}, .AssinaturasPorTermo = true},
+            {.Grafico = {.Cabecalho = 23, .Linha = 24, .EntreLinhas = kFimCaixa, .AntesDoTotal = 0, .Total = 27, .Fim = kFimCaixa},
+             .Texto = {.Cabecalho = 21, .Linha = 22, .EntreLinhas = 0, .AntesDoTotal = kRegua, .Total = 24, .Fim = kRegua},
+             .ValorTotal = "pTotalVlr"}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

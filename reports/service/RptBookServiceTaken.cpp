@@ -8,9 +8,9 @@ namespace RptBookServiceTaken {
 
 constexpr int kTitulos = 9, kLinha = 10, kFimLinha = 11, kTexto = 12, kTituloObservacoes = 13, kEmitente = 14, kRegua = 15, kFimCaixa = 17;
 
-constexpr TColuna kDocumento[] = {{"CONTACTBLIVRO", "pContaCtbLivro", TForma::Texto}, {"ESPECIENF", "pEspecieNF", TForma::Texto},
-                                  {"SERIENF", "pSerieNF", TForma::Texto},             {"DATAEMISSAO", "pEmisao", TForma::Texto},
-                                  {"SIGLAESTADO", "pUF", TForma::Texto},              {"ALIQIMPOSTO", "pAliqImposto"}};
+constexpr TColuna kDocumento[] = {
+    {"CONTACTBLIVRO", "pContaCtbLivro", TForma::Texto}, {"ESPECIENF", "pEspecieNF", TForma::Texto}, {"SERIENF", "pSerieNF", TForma::Texto},
+    {"DATAEMISSAO", "pEmisao", TForma::Texto},          {"SIGLAESTADO", "pUF", TForma::Texto},      {"ALIQIMPOSTO", "pAliqImposto"}};
 constexpr TColuna kValores[] = {{"VALORCONTABIL", "pValorContabil"},
                                 {"BASEIMPOSTO", "pBaseCalculo"},
                                 {"VALORIMPOSTO", "pValorImposto"},

@@ -130,8 +130,8 @@ TTotal TRptDeclarationMonthlyServiceRendered::ImprimirLinhaEstab() {
 
 // The amount of the line's month and establishment.
 Currency TRptDeclarationMonthlyServiceRendered::DoEstab(TnClientDataSet& valores, std::string_view coluna) const {
-  const bool existe = valores.FindKey(
-      {FReceitas["ANO"].Value(), FReceitas["MES"].Value(), FReceitas["CODIGOEMPRESA"].Value(), FReceitas["CODIGOESTAB"].Value()});
+  const bool existe =
+      valores.FindKey({FReceitas["ANO"].Value(), FReceitas["MES"].Value(), FReceitas["CODIGOEMPRESA"].Value(), FReceitas["CODIGOESTAB"].Value()});
   return existe ? valores[coluna].AsCurrency() : Currency();
 }
 

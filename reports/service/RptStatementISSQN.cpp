@@ -5,8 +5,7 @@ namespace RptStatementISSQN {
 
 class TRptStatementISSQN : public TDemonstrativoPeriodosEstab {
  public:
-  explicit TRptStatementISSQN(TnrwReport& report)
-      : TDemonstrativoPeriodosEstab(report, "TkTaxDPGerarISSQN", kISSQN, TInicio::DoPrimeiroPeriodo) {}
+  explicit TRptStatementISSQN(TnrwReport& report) : TDemonstrativoPeriodosEstab(report, "TkTaxDPGerarISSQN", kISSQN, TInicio::DoPrimeiroPeriodo) {}
   std::string Versao() const override { return "[versao: 1.1.6.0]"; }
 };
 

@@ -13,10 +13,11 @@ struct TListaISS {
   const char *Titulo = "", *Pessoa = "", *Total = "";  // of a list of withheld ISS
 };
 inline constexpr TListaISS kNotas{"S A Í D A S", "Débito", "Debitado"};
-inline constexpr TListaISS kSaidasRetidas{"S A Í D A S   R E T I D A S",    "Débito",             "Debitado",
-                                          "NOTAS FISCAIS RETIDAS - SAÍDAS", "Tomador do Serviço", "Total das Retenções de Saídas"};
-inline constexpr TListaISS kEntradasRetidas{"E N T R A D A S   R E T I D A S",  "Crédito",              "Creditado",
-                                            "NOTAS FISCAIS RETIDAS - ENTRADAS", "Prestador do Serviço", "Total das Retenções de Entradas"};
+inline constexpr TListaISS kSaidasRetidas{
+    "S A Í D A S   R E T I D A S", "Débito", "Debitado", "NOTAS FISCAIS RETIDAS - SAÍDAS", "Tomador do Serviço", "Total das Retenções de Saídas"};
+inline constexpr TListaISS kEntradasRetidas{
+    "E N T R A D A S   R E T I D A S", "Crédito", "Creditado", "NOTAS FISCAIS RETIDAS - ENTRADAS", "Prestador do Serviço",
+    "Total das Retenções de Entradas"};
 
 // Where a list of withheld ISS prints; 0 stands for no section.
 struct TSecoesRetidos {
@@ -24,9 +25,9 @@ struct TSecoesRetidos {
 };
 struct TConfigPrestados {
   TSecoesRetidos Grafico, Texto;
-  const char* ValorTotal;          // the report value of the total withheld
-  const char* RecuoDoTotal = "";   // stands before the total's name
-  int MedidaTexto = 0;             // where this no longer fits, the text layout closes the page before an invoice line
+  const char* ValorTotal;         // the report value of the total withheld
+  const char* RecuoDoTotal = "";  // stands before the total's name
+  int MedidaTexto = 0;            // where this no longer fits, the text layout closes the page before an invoice line
 };
 
 class TLivroPrestados : public TLivroServico {
@@ -85,6 +86,6 @@ class TLivroPrestados : public TLivroServico {
   void MostrarDescricao(bool descricao) const;
 
   TConfigPrestados FPrestados;
-  TStrings FListaDescricao;  // of the invoice, wrapped to its column
+  TStrings FListaDescricao;                                    // of the invoice, wrapped to its column
   TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of the invoice lines
 };

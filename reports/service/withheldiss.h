@@ -14,7 +14,7 @@ struct TRetidoISS {
   std::int64_t Numero = 0;
   std::string Especie = {}, Serie = {};
   std::string Pessoa = {}, CNPJ = {}, Municipio = {}, UF = {};  // the other party
-  std::int64_t CodigoCFOP = 0;  // of an entry, with its accounting value
+  std::int64_t CodigoCFOP = 0;                                  // of an entry, with its accounting value
   Currency Contabil = {};
 };
 

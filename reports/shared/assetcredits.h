@@ -15,8 +15,8 @@ void PrepararCreditosBens(TnDMPowerParam& provedor, TDateTime inicio, TDateTime 
 
 struct TMapCreditoBem {
   MAP_FIELDS(ChaveLctoBem, DescrLctoBem, NumeroNF, EspecieNF, DataEntrada, DataVenda, IdentificacaoMercadoria, CodigoMoeda, TotalCredito,
-             ValorCredito, ValorCreditoInd, ValorCreditoCred, ValorCreditoNCred, ValorCreditoACred, ValorCreditoPeriodo, NrParcelaLimite,
-             NrParcela, NrParcelaCred, NrParcelaACred, ValorTotalVendas, ValorTotalIsentas)
+             ValorCredito, ValorCreditoInd, ValorCreditoCred, ValorCreditoNCred, ValorCreditoACred, ValorCreditoPeriodo, NrParcelaLimite, NrParcela,
+             NrParcelaCred, NrParcelaACred, ValorTotalVendas, ValorTotalIsentas)
 };
 
 class TCreditosBens : public TDemonstrativo {

@@ -1,8 +1,6 @@
 #include "reports/shared/bills.h"
 
-std::string NumeroDuplicata(const std::string& numero, const std::string& serie) {
-  return Trim(numero) + (serie.empty() ? "" : "/" + serie);
-}
+std::string NumeroDuplicata(const std::string& numero, const std::string& serie) { return Trim(numero) + (serie.empty() ? "" : "/" + serie); }
 
 std::string DocumentoParcela(const TnClientDataSet& parcelas) {
   return NumeroDuplicata(parcelas["NUMERODUPLICATA"].AsString(), Trim(parcelas["SERIEDUPLICATA"].AsString())) + "-" +

@@ -100,10 +100,14 @@ void TNumeracaoLivro::ReiniciarContagem() {
 // A term prints among the pages of the report that is at work, and tells what the book says.
 void TNumeracaoLivro::ImprimirTermo(const TnrwBaseDll& relatorio, TTermo termo, int livro, int folhas) {
   TnDMReport& modulo = *termo_;
-  const std::pair<const char*, Variant> valores[] = {
-      {"pTermo", static_cast<int>(termo)}, {"pTipoLivro", dados_.Tipo},       {"pNumeroLivro", livro},
-      {"pNumeroFolha", folhas},            {"pDataInicial", dados_.Inicio},   {"pDataFinal", dados_.Fim},
-      {"pCodigoEmpresa", dados_.Empresa},  {"pCodigoEstab", dados_.Estab}};
+  const std::pair<const char*, Variant> valores[] = {{"pTermo", static_cast<int>(termo)},
+                                                     {"pTipoLivro", dados_.Tipo},
+                                                     {"pNumeroLivro", livro},
+                                                     {"pNumeroFolha", folhas},
+                                                     {"pDataInicial", dados_.Inicio},
+                                                     {"pDataFinal", dados_.Fim},
+                                                     {"pCodigoEmpresa", dados_.Empresa},
+                                                     {"pCodigoEstab", dados_.Estab}};
   for (const auto& [nome, valor] : valores) modulo.Parametros().SetValues(nome, valor.AsString());
   for (const auto nome : {"pAssinCont", "pCodigoCont", "pAssinSocio", "pDataEncExercSocial", "pModeloP1A"})
     modulo.Parametros().SetValues(nome, livro_.RepParam(nome));

@@ -17,8 +17,8 @@ class TNumeracaoLivro : private TnPaginasLivro {
     int Empresa;
     int Estab;
     TDateTime Inicio, Fim;
-    bool Anexo;   // numbered apart from the book of that type
-    bool PorMes;  // the first period begins a new book if the register names its month
+    bool Anexo;                  // numbered apart from the book of that type
+    bool PorMes;                 // the first period begins a new book if the register names its month
     bool VersoNumerado = false;  // where only sheets are numbered, their backs repeat the number
   };
 
@@ -71,10 +71,10 @@ class TNumeracaoLivro : private TnPaginasLivro {
   const TnrwBaseDll& livro_;
   const TDateTime& periodo_final_;
   std::optional<TnDMReport> termo_;
-  TnDMControleLivro* controle_ = nullptr;       // of the pass
-  TnPaginasLivro* paginas_do_livro_ = nullptr;  // this object's, or those of the composite book around it
-  std::map<std::array<int, 3>, int> folhas_contadas_;  // by company, establishment and book
-  std::map<std::array<int, 2>, TLivroFolha> deixados_;     // books left open, by company and establishment
+  TnDMControleLivro* controle_ = nullptr;               // of the pass
+  TnPaginasLivro* paginas_do_livro_ = nullptr;          // this object's, or those of the composite book around it
+  std::map<std::array<int, 3>, int> folhas_contadas_;   // by company, establishment and book
+  std::map<std::array<int, 2>, TLivroFolha> deixados_;  // books left open, by company and establishment
   TLivro dados_{};
   TLivroFolha atual_;
   int paginas_ = 0;  // since the book began, or the period where no terms print

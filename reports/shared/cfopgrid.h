@@ -80,9 +80,8 @@ class TTabelaCFOP {
  private:
   bool Localizar(const std::string& codigo);
 
-  TConsulta curCFOP{
-      "select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
-      "CODIGOCFOP"};
+  TConsulta curCFOP{"select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
+                    "CODIGOCFOP"};
   std::vector<Variant> por_ler_;  // the establishment, until then
 };
 

@@ -4,9 +4,7 @@
 
 namespace {
 
-bool TemTexto(const TColuna& coluna) {
-  return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP || coluna.Forma == TForma::Escolha;
-}
+bool TemTexto(const TColuna& coluna) { return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP || coluna.Forma == TForma::Escolha; }
 
 std::string DescricaoEscolha(const TField& field) {
   const std::string codigo = field.AsString();
@@ -75,9 +73,8 @@ namespace {
 
 template <class TTeste>
 bool NenhumValor(const TnClientDataSet& row, std::span<const TColuna> colunas, TTeste teste) {
-  return std::none_of(colunas.begin(), colunas.end(), [&](const TColuna& coluna) {
-    return coluna.Conta && !TemTexto(coluna) && teste(row[coluna.Coluna].AsFloat());
-  });
+  return std::none_of(colunas.begin(), colunas.end(),
+                      [&](const TColuna& coluna) { return coluna.Conta && !TemTexto(coluna) && teste(row[coluna.Coluna].AsFloat()); });
 }
 
 }  // namespace

@@ -15,15 +15,15 @@ inline constexpr std::string_view kReservado = "     E S P A Ç O     R E S E R 
 //                            **          SegundoPasso, SegundasLinhas: the same for this one
 struct TPaginaRiscada {
   int Secao;
-  const char* Rotulo;      // the label that shows the notice
-  const char* Valor;       // the report value of a line
-  int Fim = 0;             // a closing section, where it fits
+  const char* Rotulo;  // the label that shows the notice
+  const char* Valor;   // the report value of a line
+  int Fim = 0;         // a closing section, where it fits
   int Linhas = 24;
   int SegundasLinhas = 0;  // 0 for as many as the first diagonal has
   int Primeira = 1;
   int Passo = 3;
   int Deslocamento = 15;
-  int SegundoPasso = 0;    // 0 for that of the first one
+  int SegundoPasso = 0;                // 0 for that of the first one
   std::string_view Verso = kEmBranco;  // the notice on the empty back of a book's sheet
   bool DestacarVerso = true;           // "E M   B R A N C O" is larger and bold; false leaves the label's font alone
 };

@@ -3,14 +3,13 @@
 #include "platform/printengine/print.h"
 
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
-    : TnrwBaseDll(report),
-      FConfig(std::move(config)),
-      FAntesDoRelatorio(report.OnBeforeReport, [this] { IniciarImpressao(); }) {
+    : TnrwBaseDll(report), FConfig(std::move(config)), FAntesDoRelatorio(report.OnBeforeReport, [this] { IniciarImpressao(); }) {
   TStrings impostos;
   for (const int imposto : FConfig.ImpostosApurados) impostos.push_back(IntToStr(imposto));
   cdsApurados.SetSQL(
       "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-      " and TIPOIMPOSTO in (" + Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
+      " and TIPOIMPOSTO in (" +
+      Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
   cdsApurados.SetIndexFieldNames("DATAINICIAL");
 }
 

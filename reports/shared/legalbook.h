@@ -18,26 +18,26 @@ enum class TNovoLivro {
 // A typical book gives the first three settings, and a few more where it is unlike the others.
 struct TConfigLivro {
   // --- Book and periods ---
-  int TipoLivro;                     // in the book register
+  int TipoLivro;  // in the book register
   TPaginaRiscada PaginaRiscada;
-  std::vector<int> ImpostosApurados = {};  // prints the closed assessment periods of these taxes; without any, calendar
-  bool PeriodoUnico = false;               // periods as the user chooses them in pTotalizacao, or the whole range as one
+  std::vector<int> ImpostosApurados = {};                 // prints the closed assessment periods of these taxes; without any, calendar
+  bool PeriodoUnico = false;                              // periods as the user chooses them in pTotalizacao, or the whole range as one
   const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
-  bool AvisarDiasAnteriores = true;  // also about those before the first closed period
-  bool AvisarPorPeriodo = false;     // a missing numbering is told for each period, not once
+  bool AvisarDiasAnteriores = true;                       // also about those before the first closed period
+  bool AvisarPorPeriodo = false;                          // a missing numbering is told for each period, not once
 
   // --- Before the print: the question whether to store the numbering, and the check of the dates ---
-  bool PerguntarNaNuvem = true;      // in a hosted installation too
+  bool PerguntarNaNuvem = true;  // in a hosted installation too
   const char* Pergunta = "Deseja realmente atualizar a numeração dos livros e páginas no controle dos livros?";
   const char* AvisoCancelado = "A impressão foi cancelada pelo usuário.";
   bool DatasAntesDaPergunta = false;
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
   // --- Numbering ---
-  bool Anexo = false;                // an annex, numbered apart from the book of its type
-  bool CortarFim = false;            // a period ends with the establishment's activity
+  bool Anexo = false;      // an annex, numbered apart from the book of its type
+  bool CortarFim = false;  // a period ends with the establishment's activity
   TNovoLivro NovoLivro = TNovoLivro::NoMes;
-  bool CompletarVerso = true;        // the empty back of a period's last sheet is crossed out
+  bool CompletarVerso = true;  // the empty back of a period's last sheet is crossed out
 
   // --- Terms ---
   const char* Termo = nullptr;       // the report module that prints them; by default the one of the layout
@@ -46,9 +46,9 @@ struct TConfigLivro {
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
 
   // --- Layout and progress ---
-  bool ModoTexto = true;             // the text layout makes the host's text setting on each page
+  bool ModoTexto = true;  // the text layout makes the host's text setting on each page
   int ValorModoTexto = 144;
-  bool ProgressoPorEstab = true;     // false: the book shows progress of its own, or none
+  bool ProgressoPorEstab = true;                     // false: the book shows progress of its own, or none
   const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
 };
 
@@ -61,14 +61,14 @@ class TLivroFiscal : public TnrwBaseDll {
   TLivroFiscal(TnrwReport& report, TConfigLivro config);
 
   struct TMapEstab {
-    MAP_FIELDS(CodigoEmpresa, CodigoEstab, NomeEstab, NomeEmpresa, TipoInscr, InscrFederal, InscrEstad, InscrMunic, CodigoAtivMunic,
-               SiglaEstado, CodigoMunic, DataInicioAtiv, DataEncerAtiv)
+    MAP_FIELDS(CodigoEmpresa, CodigoEstab, NomeEstab, NomeEmpresa, TipoInscr, InscrFederal, InscrEstad, InscrMunic, CodigoAtivMunic, SiglaEstado,
+               CodigoMunic, DataInicioAtiv, DataEncerAtiv)
   };
   struct TPeriodo {
     TDatasPeriodo Apurado;  // as stored; data providers get these days
     TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
     bool Primeiro;
-    TDateTime Registro;     // the date by which the register knows the period: its end
+    TDateTime Registro;  // the date by which the register knows the period: its end
   };
 
   // What a book adds, in the order in which it is called.
@@ -77,19 +77,19 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual int EstabDoLivro() const { return FEstab.CodigoEstab.AsInteger(); }
   // A book in parts prints one of all companies before the next, and closes behind the last.
   virtual std::vector<int> Partes() const { return {1}; }
-  virtual void LerParametros() {}      // in each pass
-  virtual void ValidarParametros();    // in the first one, not inside a composite book
-  virtual void PrepararSelecao() {}    // in each pass, once the print is certain: rows can still be left out
-  virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
+  virtual void LerParametros() {}                                         // in each pass
+  virtual void ValidarParametros();                                       // in the first one, not inside a composite book
+  virtual void PrepararSelecao() {}                                       // in each pass, once the print is certain: rows can still be left out
+  virtual TnClientDataSet& CarregarPeriodos();                            // rows of DataInicial and DataFinal
   virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
-  virtual void FinalizarEstab() {}     // behind the last period, before the book closes
-  virtual void ImprimirCabecalho() {}  // above the page header, where it leaves the head of the page to the book
+  virtual void FinalizarEstab() {}                              // behind the last period, before the book closes
+  virtual void ImprimirCabecalho() {}                           // above the page header, where it leaves the head of the page to the book
   virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
-  virtual void AvisarNumeracao() const;  // tells that the register doesn't know the book
-  virtual void GravarNumeracao() { FNumeracao->Gravar(); }  // at the end of a whole print that is to store it
+  virtual void AvisarNumeracao() const;                         // tells that the register doesn't know the book
+  virtual void GravarNumeracao() { FNumeracao->Gravar(); }      // at the end of a whole print that is to store it
 
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
   // or shapes meanwhile overrides it.

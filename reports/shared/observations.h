@@ -6,14 +6,14 @@
 class TObservacoesLivro {
  public:
   struct TSecoes {
-    const char* Valor;    // the report value of a line
-    const char* Rotulo;   // its label, to whose width the graphic layout wraps a text
-    int Linha;            // graphic layout: a line, what must fit for one, and the closing rule
+    const char* Valor;   // the report value of a line
+    const char* Rotulo;  // its label, to whose width the graphic layout wraps a text
+    int Linha;           // graphic layout: a line, what must fit for one, and the closing rule
     int Medida;
     int Fim;
-    int LinhaTexto;       // text layout: one whole text; 0 where it wraps like the graphic one
-    int TextoLivre = 0;   // a text of up to so many characters, its line break included, is not wrapped
-    int Branco = 0;       // the blank line behind a text, where it is another section
+    int LinhaTexto;            // text layout: one whole text; 0 where it wraps like the graphic one
+    int TextoLivre = 0;        // a text of up to so many characters, its line break included, is not wrapped
+    int Branco = 0;            // the blank line behind a text, where it is another section
     bool FimPorTexto = false;  // the closing rule stands behind each text, in place of the blank line
   };
 

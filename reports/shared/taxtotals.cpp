@@ -175,9 +175,7 @@ void TTotaisImposto::IniciarMovimento() {
   ImprimirLinhaEmBranco();
 }
 
-void TTotaisImposto::LegendarPessoa() const {
-  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente");
-}
+void TTotaisImposto::LegendarPessoa() const { RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente"); }
 
 std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
   return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + cdsOperacao["DESCROPERACAOFIS"].AsString() : "";

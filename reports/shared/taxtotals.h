@@ -51,14 +51,14 @@ inline constexpr TValorImpresso kValoresImposto[] = {{TValor::ValorContabil, "RV
 
 // The columns of amounts, and their tax. Totals rows and tax lines share their names; not every result has them all.
 struct TMapValoresImposto {
-  MAP_FIELDS(TIPOIMPOSTO, VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST,
-             VALOREXVALORADICIONAL, VALORIPINAOCREDITADO)
+  MAP_FIELDS(TIPOIMPOSTO, VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, VALORSTDEDUZIDO, VALORFCPST, VALOREXVALORADICIONAL,
+             VALORIPINAOCREDITADO)
 };
 
 // The same as a list, for sums over rows.
-inline constexpr std::string_view kColunasDeValor[] = {
-    "VALORCONTABIL",   "BASEIMPOSTO", "VALORIMPOSTO",          "ISENTASIMPOSTO",      "OUTRASIMPOSTO",
-    "VALORSTDEDUZIDO", "VALORFCPST",  "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
+inline constexpr std::string_view kColunasDeValor[] = {"VALORCONTABIL",  "BASEIMPOSTO",           "VALORIMPOSTO",
+                                                       "ISENTASIMPOSTO", "OUTRASIMPOSTO",         "VALORSTDEDUZIDO",
+                                                       "VALORFCPST",     "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
 class TTotaisImposto : public TPercursoEmpresas {
  public:
@@ -74,15 +74,15 @@ class TTotaisImposto : public TPercursoEmpresas {
     Complementar = kComplementar,
     SubTribut = kSubTribut
   };
-  enum { Detalhado = 1, Sintetico = 2 };                                                   // FModelo
-  enum { PorChave = 1, PorFilial = 2 };                                                    // FQuebra
+  enum { Detalhado = 1, Sintetico = 2 };  // FModelo
+  enum { PorChave = 1, PorFilial = 2 };   // FQuebra
   // How far headings and totals stand from the left.
   enum class TNivel { Movimento, Quebra, SubQuebra, Detalhe };
   static constexpr int kTitulo = 8, kDocumento = 9, kTotal = 10;
 
   // What a report totals by, beside the establishment.
   struct TChave {
-    const char* tipo_total;    // the grouping that the provider is asked for
+    const char* tipo_total;  // the grouping that the provider is asked for
     const char* coluna;
     const char* prefixo = "";  // how headings introduce it: "Dia: "
     const char* titulo = "";   // of its column, where it stands inside an establishment

@@ -18,8 +18,7 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido) {
   provedor.SetParam("pDataInicial", pedido.DataInicial);
   provedor.SetParam("pDataFinal", pedido.DataFinal);
   provedor.SetParam("pTipoTotal", pedido.TipoTotal);
-  for (const auto& [imposto, parametro] : kImpostos)
-    provedor.SetParam(parametro, Contem(pedido.Impostos, imposto));
+  for (const auto& [imposto, parametro] : kImpostos) provedor.SetParam(parametro, Contem(pedido.Impostos, imposto));
   provedor.SetParam("pEntrada", pedido.Entradas);
   provedor.SetParam("pSaida", pedido.Saidas);
 }

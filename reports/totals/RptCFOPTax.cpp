@@ -144,9 +144,7 @@ std::string TRptCFOPTax::ChaveQuebra() const {
   }
 }
 
-std::string TRptCFOPTax::TextoQuebra() const {
-  return FQuebra == PorNatureza ? Natureza() : FQuebra == PorImposto ? Imposto() : Operacao();
-}
+std::string TRptCFOPTax::TextoQuebra() const { return FQuebra == PorNatureza ? Natureza() : FQuebra == PorImposto ? Imposto() : Operacao(); }
 
 void TRptCFOPTax::PreencherLinha() {
   const int tipo = FImposto.TIPO.AsInteger();

@@ -183,9 +183,8 @@ void TRptLedgerPartyRR::MontarMovimento() {
     TnFDTableSQLite cdsParcela(cdsRangePessoa["FilePath"].AsString(), "nClientDataSetParcela");
     JuntarParcelas(cdsParcela);
   }
-  std::stable_sort(FMovimento.begin(), FMovimento.end(), [](const TMovimento& a, const TMovimento& b) {
-    return std::tie(a.CodigoPessoa, a.Data) < std::tie(b.CodigoPessoa, b.Data);
-  });
+  std::stable_sort(FMovimento.begin(), FMovimento.end(),
+                   [](const TMovimento& a, const TMovimento& b) { return std::tie(a.CodigoPessoa, a.Data) < std::tie(b.CodigoPessoa, b.Data); });
 }
 
 // Parcels of a bill that follow one another as entries of one kind make one entry: a bill of its first date, a payment

@@ -43,11 +43,7 @@ void TRptMovementCustomerSupplier::LerParametros() {
   if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
   FTipo = RepParamInteger("pTipoPessoas", Todos);
   FDetalhar = RepParamBoolean("pDetalhar");
-  MostrarValores(*this, {{"C1", "Razão Social"},
-                         {"C2", "Inscrição Federal"},
-                         {"C3", "Inscrição Estadual"},
-                         {"C4", "Telefone"},
-                         {"C5", "Endereço"}});
+  MostrarValores(*this, {{"C1", "Razão Social"}, {"C2", "Inscrição Federal"}, {"C3", "Inscrição Estadual"}, {"C4", "Telefone"}, {"C5", "Endereço"}});
   Relatorio().LabelByName("Etiqueta11").SetVisible(true);
   Relatorio().LabelByName("Etiqueta18").SetVisible(false);
 }
@@ -94,10 +90,9 @@ void TRptMovementCustomerSupplier::ImprimirPessoa(const TMapPessoa& pessoa) cons
   RepParam("R4", (ddd.empty() ? "" : "(" + ddd + ") ") + pessoa.NUMEROFONE.AsString());
   RepPrintSection(kPessoa);
   if (!FDetalhar) return;
-  RepParam("R1", Format("%s %s %s %s, %s, %s/%s",
-                        {pessoa.LOGRADPESSOA.AsString(), pessoa.ENDERECOPESSOA.AsString(), pessoa.NUMENDERPESSOA.AsString(),
-                         pessoa.COMPLENDERPESSOA.AsString(), pessoa.BAIRROENDERPESSOA.AsString(), pessoa.NOMEMUNIC.AsString(),
-                         pessoa.SIGLAESTADO.AsString()}));
+  RepParam("R1", Format("%s %s %s %s, %s, %s/%s", {pessoa.LOGRADPESSOA.AsString(), pessoa.ENDERECOPESSOA.AsString(), pessoa.NUMENDERPESSOA.AsString(),
+                                                   pessoa.COMPLENDERPESSOA.AsString(), pessoa.BAIRROENDERPESSOA.AsString(),
+                                                   pessoa.NOMEMUNIC.AsString(), pessoa.SIGLAESTADO.AsString()}));
   RepPrintSection(kEndereco);
 }
 

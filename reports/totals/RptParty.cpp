@@ -35,8 +35,7 @@ std::string Cep(const std::string& cep) { return cep.empty() ? "" : Copy(cep, 1,
 
 std::string Telefone(const std::string& ddd, const std::string& numero) {
   const int prefixo = Length(numero) == 9 ? 5 : Length(numero) == 8 ? 4 : 3;
-  return (ddd.empty() ? "" : "(" + ddd + ")") + " " +
-         (numero.empty() ? "" : Copy(numero, 1, prefixo) + "-" + Copy(numero, prefixo + 1, 4));
+  return (ddd.empty() ? "" : "(" + ddd + ")") + " " + (numero.empty() ? "" : Copy(numero, 1, prefixo) + "-" + Copy(numero, prefixo + 1, 4));
 }
 
 bool TRptParty::Listar(const TMapPessoa& pessoa) const {

@@ -97,8 +97,7 @@ TValoresMes TRptSalesModePayment::CarregarMes(TDateTime mes) {
   // What stands outside the fiscal postings has no form of payment.
   auto outras = ExecutarSQL(ConsultaOutrasReceitas(Format("(%d;%d;%d)", {FTipoFaturamento, kCompras, kOutrasCompras}), RepParam("pCodigoEstab")),
                             {FCodigoEmpresa, mes, EndOfTheMonth(mes)});
-  for (; !outras.Eof(); outras.Next())
-    Somar(valores, outras["CODIGOOPERACAOFIS"].AsInteger(), kOutros, outras["SOMA"].AsCurrency());
+  for (; !outras.Eof(); outras.Next()) Somar(valores, outras["CODIGOOPERACAOFIS"].AsInteger(), kOutros, outras["SOMA"].AsCurrency());
   return valores;
 }
 

@@ -3,9 +3,9 @@
 
 namespace RptTotalIcmsMemoTax {
 
-constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},     {TValor::BaseImposto, "RBaseImposto"},
-                                       {TValor::ValorImposto, "RValorImposto"},       {TValor::IsentasImposto, "RIsentasImposto"},
-                                       {TValor::OutrasImposto, "ROutrasImposto"},     {TValor::ValorExAdicional, "RExValorAdicional"},
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},  {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},    {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"},  {TValor::ValorExAdicional, "RExValorAdicional"},
                                        {TValor::ValorSubTribut, "RValorSubTribut"}};
 
 // A fiscal operation has rows of its own, which the others include.

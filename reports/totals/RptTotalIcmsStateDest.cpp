@@ -8,9 +8,9 @@ struct TMapDados {
   MAP_FIELDS(CODIGOCFOP, DESCRCFOP)
 };
 
-constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "pNrLcto", TForma::Texto}, {"CODIGOPESSOA", "pCliente", TForma::Texto},
-                                  {"DATALCTOFIS", "pDataLcto", TForma::Texto},   {"NUMERONF", "pNrConhec", TForma::Texto},
-                                  {"ESPECIENF", "pEspecie", TForma::Texto},      {"SERIENF", "pSerie", TForma::Texto},
+constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "pNrLcto", TForma::Texto},   {"CODIGOPESSOA", "pCliente", TForma::Texto},
+                                  {"DATALCTOFIS", "pDataLcto", TForma::Texto},     {"NUMERONF", "pNrConhec", TForma::Texto},
+                                  {"ESPECIENF", "pEspecie", TForma::Texto},        {"SERIENF", "pSerie", TForma::Texto},
                                   {"SIGLAESTADODEST", "pUFDestino", TForma::Texto}};
 constexpr TColuna kValores[] = {{"VALORCONTABILIMPOSTO", "pVlrContabil", TForma::SemMilhar},
                                 {"BASECALCULOIMPOSTO", "pBaseICMS", TForma::SemMilhar},

@@ -20,7 +20,7 @@ class TRptSalesFederal : public TFaturamentoMensal {
   Currency ValorReceita(TDateTime mes);
   Currency ValorDeducao(TDateTime mes);
 
-  int FTipoPessoa = 0;  // 1 persons, 2 companies, any other both
+  int FTipoPessoa = 0;              // 1 persons, 2 companies, any other both
   bool FConfigFaturamento = false;  // the user names the CFOPs of revenue and of returns
   TnDMPowerParam FDM{"TkTaxDPGerarFaturamentoPessoa"};
   TnClientDataSet& cdsFaturamento = FDM.FindComponent("cdsFaturamento");

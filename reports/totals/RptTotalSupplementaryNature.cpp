@@ -4,9 +4,8 @@
 
 namespace RptTotalSupplementaryNature {
 
-constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
-                                       {TValor::BaseImposto, "RBaseImposto"},
-                                       {TValor::ValorImposto, "RValorImposto"}};
+constexpr TValorImpresso kValores[] = {
+    {TValor::ValorContabil, "RValorContabil"}, {TValor::BaseImposto, "RBaseImposto"}, {TValor::ValorImposto, "RValorImposto"}};
 
 constexpr int kObservacao = 13;
 
@@ -91,8 +90,8 @@ std::string TRptTotalTaxNature::ChaveDocumento() const { return FLinha.CHAVELCTO
 // A complement belongs to the line of its operation and rate.
 void TRptTotalTaxNature::PreencherDocumento() {
   TTotaisPorNatureza::PreencherDocumento();
-  cdsComplementar.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FTotal.CODIGOOPERACAOFIS.Value(),
-                            FLinha.ALIQIMPOSTO.Value()});
+  cdsComplementar.SetRange(
+      {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FTotal.CODIGOOPERACAOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {

@@ -6,8 +6,7 @@ namespace RptTotalTaxCity {
 
 class TRptTotalTaxCity : public TTotaisImposto {
  public:
-  explicit TRptTotalTaxCity(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "2", .coluna = "CODIGOMUNICORIGEM", .titulo = "Município"}) {}
+  explicit TRptTotalTaxCity(TnrwReport& report) : TTotaisImposto(report, {.tipo_total = "2", .coluna = "CODIGOMUNICORIGEM", .titulo = "Município"}) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
 
  private:

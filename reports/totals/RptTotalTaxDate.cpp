@@ -8,8 +8,7 @@ constexpr int kNatureza = 13;
 
 class TRptTotalTaxDate : public TTotaisImposto {
  public:
-  explicit TRptTotalTaxDate(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "7", .coluna = "DATALCTOFIS", .prefixo = "Dia: "}) {}
+  explicit TRptTotalTaxDate(TnrwReport& report) : TTotaisImposto(report, {.tipo_total = "7", .coluna = "DATALCTOFIS", .prefixo = "Dia: "}) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 

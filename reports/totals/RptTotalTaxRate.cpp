@@ -5,8 +5,7 @@ namespace RptTotalTaxRate {
 
 class TRptTotalTaxRate : public TTotaisImposto {
  public:
-  explicit TRptTotalTaxRate(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "3", .coluna = "ALIQIMPOSTO"}) {}
+  explicit TRptTotalTaxRate(TnrwReport& report) : TTotaisImposto(report, {.tipo_total = "3", .coluna = "ALIQIMPOSTO"}) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
 
  private:
@@ -22,9 +21,7 @@ void TRptTotalTaxRate::PrepararProvedor() {
   ADM.SetParam("pAliquota", RepParam("pAliquota"));
 }
 
-void TRptTotalTaxRate::LegendarPessoa() const {
-  RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornec" : "Cliente");
-}
+void TRptTotalTaxRate::LegendarPessoa() const { RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornec" : "Cliente"); }
 
 ReportClass<TRptTotalTaxRate> FClassDll;
 

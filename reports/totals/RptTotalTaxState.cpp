@@ -5,15 +5,10 @@
 
 namespace RptTotalTaxState {
 
-constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
-                                       {TValor::BaseImposto, "RBaseImposto"},
-                                       {TValor::ValorImposto, "RValorImposto"},
-                                       {TValor::IsentasImposto, "RIsentasImposto"},
-                                       {TValor::OutrasImposto, "ROutrasImposto"},
-                                       {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
-                                       {TValor::ValorSubTribut, "RValorSubTribut"},
-                                       {TValor::ValorFCPST, "RValorFCPST"},
-                                       {TValor::ValorSTDeduzido, "RValorSTDeduzido"}};
+constexpr TValorImpresso kValores[] = {
+    {TValor::ValorContabil, "RValorContabil"},   {TValor::BaseImposto, "RBaseImposto"},     {TValor::ValorImposto, "RValorImposto"},
+    {TValor::IsentasImposto, "RIsentasImposto"}, {TValor::OutrasImposto, "ROutrasImposto"}, {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
+    {TValor::ValorSubTribut, "RValorSubTribut"}, {TValor::ValorFCPST, "RValorFCPST"},       {TValor::ValorSTDeduzido, "RValorSTDeduzido"}};
 
 class TRptTotalTaxState : public TTotaisImposto {
  public:
@@ -82,8 +77,7 @@ void TRptTotalTaxState::LerParametros() {
   LerImposto();
   // The detailed model shows documents in place of both details.
   FDetalharOperacao = LerOperacoes() && FModelo == Sintetico;
-  FListarTotalContribuinte =
-      FModelo == Sintetico && RepParamBoolean("pListarTotalContribuinte") && ContainsText(RepParam("pTipoMovimento"), "2");
+  FListarTotalContribuinte = FModelo == Sintetico && RepParamBoolean("pListarTotalContribuinte") && ContainsText(RepParam("pTipoMovimento"), "2");
   LerFilial();
 }
 
@@ -144,9 +138,7 @@ void TRptTotalTaxState::CarregarDocumentos() {
 
 // --- Texts ---
 
-std::string TRptTotalTaxState::DescricaoChave() {
-  return cdsEstado.FindKey({FTotalChave.Value()}) ? cdsEstado["NOMEESTADO"].AsString() : "";
-}
+std::string TRptTotalTaxState::DescricaoChave() { return cdsEstado.FindKey({FTotalChave.Value()}) ? cdsEstado["NOMEESTADO"].AsString() : ""; }
 
 std::string TRptTotalTaxState::NomeOperacao(const std::string& codigo) const {
   return cdsOperacao.FindKey({codigo}) ? cdsOperacao["DESCROPERACAOFIS"].AsString() : "";

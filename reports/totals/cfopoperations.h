@@ -12,8 +12,8 @@ std::string FiltrosCFOP(const TnrwBaseDll& report, const std::string& tabela, co
 class TOperacoesPorCFOP : public TPercursoEmpresas {
  protected:
   struct TConfig {
-    const char* Tabela;      // known as R in what follows
-    const char* Colunas;     // the further columns that a line needs
+    const char* Tabela;       // known as R in what follows
+    const char* Colunas;      // the further columns that a line needs
     const char* Juncao = "";  // the join that they come from
   };
   TOperacoesPorCFOP(TnrwReport& report, const TConfig& config) : TPercursoEmpresas(report), FConfig(config) {}

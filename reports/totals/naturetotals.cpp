@@ -158,8 +158,7 @@ void TTotaisPorNatureza::Somar(const TRecTotalImposto& valores) {
 // The first digit of a CFOP tells where the other party is. Outer breaks end a class too.
 std::string TTotaisPorNatureza::Classe() const {
   return Copy(FTotalChave.AsString(), 1, 1) + ";" + FTotal.ORIGEM.AsString() + ";" +
-         (FQuebraInicialPorOperacao ? FTotal.CODIGOOPERACAOFIS.AsString() : "") + ";" +
-         (FQuebra == PorFilial ? FTotal.CODIGOESTAB.AsString() : "");
+         (FQuebraInicialPorOperacao ? FTotal.CODIGOOPERACAOFIS.AsString() : "") + ";" + (FQuebra == PorFilial ? FTotal.CODIGOESTAB.AsString() : "");
 }
 
 void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {

@@ -89,8 +89,8 @@ class TTotaisPorProduto : public TPercursoEmpresas {
 
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FOrdenar = 0;
-  bool FQuebraPorMovimento = false;     // exits begin on a new page
-  TStrings FAgrupar, FTotalizar;        // the options chosen in pAgrupar and pGerarTotalizacao
+  bool FQuebraPorMovimento = false;  // exits begin on a new page
+  TStrings FAgrupar, FTotalizar;     // the options chosen in pAgrupar and pGerarTotalizacao
 
   bool FUsarReferenciaProduto = false;  // the company knows its products by their references
   std::string FMaskQtdeCasaDecimal;

@@ -12,7 +12,7 @@ namespace RptBookAssessmentIPI {
 
 constexpr int kTitulosGrade = 9, kLinhaGrade = 10, kFimGrade = 11, kContinuacao = 19;
 constexpr int kMedidaFim = 17, kMedidaGrade = 18;  // never printed: what a closing and a line need
-constexpr int kPorProduto = 1;  // how the establishment assesses the tax
+constexpr int kPorProduto = 1;                     // how the establishment assesses the tax
 
 class TRptBookAssessmentIPI : public TLivroFiscal {
  public:

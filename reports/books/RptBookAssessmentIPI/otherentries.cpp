@@ -27,8 +27,7 @@ std::string Selecionar(const std::string& tabela, const std::string& valores) {
 
 // Equal values of two documents are two entries: "union" alone would merge them.
 std::string Consulta(TFonte fonte) {
-  const std::string outras = Selecionar("OUTRAOPERACAOFIS",
-                                        "L.OBSERVOUTRAOPERACAOFIS, L.VALOROUTRAOPERACAOFIS, L.TIPODOCUMENTO, L.NUMERODOCUMENTO");
+  const std::string outras = Selecionar("OUTRAOPERACAOFIS", "L.OBSERVOUTRAOPERACAOFIS, L.VALOROUTRAOPERACAOFIS, L.TIPODOCUMENTO, L.NUMERODOCUMENTO");
   if (fonte == TFonte::OutrasOperacoes) return outras;
   return outras + " union all " +
          Selecionar(fonte == TFonte::ComEntradas ? "LCTOFISENTCOMPL" : "LCTOFISSAICOMPL",

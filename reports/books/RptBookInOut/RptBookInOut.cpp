@@ -10,26 +10,16 @@ using enum TAjustePagina::TPropriedade;
 
 constexpr int kTitulosDocumentos = 9, kTitulosResumo = 17, kFimTextos = 15;
 
-constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
-                                           {"EtqPeriodo", Esquerda, 540, 780},
-                                           {"EtqTitulo", Largura, 756, 996},
-                                           {"etiTexto", Largura, 756, 996},
-                                           {"LinhaHorizontal", Largura, 756, 996, 9},
-                                           {"EtqTituloComplHist", Visivel, 0, 1},
-                                           {"EtqComplHist", Visivel, 0, 1},
-                                           {"EtqComplHist2", Visivel, 0, 1},
-                                           {"ComplHistLinhaVer", Visivel, 0, 1, 6}};
+constexpr TAjustePagina kAjustesTexto[] = {
+    {"EtqLivroFolha", Esquerda, 540, 780}, {"EtqPeriodo", Esquerda, 540, 780},        {"EtqTitulo", Largura, 756, 996},
+    {"etiTexto", Largura, 756, 996},       {"LinhaHorizontal", Largura, 756, 996, 9}, {"EtqTituloComplHist", Visivel, 0, 1},
+    {"EtqComplHist", Visivel, 0, 1},       {"EtqComplHist2", Visivel, 0, 1},          {"ComplHistLinhaVer", Visivel, 0, 1, 6}};
 
-constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
-                                             {"EtqPeriodo", Esquerda, 546, 786},
-                                             {"LinhaVertical1", Esquerda, 786, 1026},
-                                             {"EtqTitulo", Largura, 750, 990},
-                                             {"etiTexto", Largura, 748, 988},
-                                             {"LinhaHorizontal", Largura, 756, 996, 13},
-                                             {"EtqTituloComplHist", Visivel, 0, 1},
-                                             {"EtqComplHist", Visivel, 0, 1},
-                                             {"EtqComplHist2", Visivel, 0, 1},
-                                             {"ComplHistLinhaVer", Visivel, 0, 1, 11}};
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},   {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"LinhaVertical1", Esquerda, 786, 1026}, {"EtqTitulo", Largura, 750, 990},
+                                             {"etiTexto", Largura, 748, 988},         {"LinhaHorizontal", Largura, 756, 996, 13},
+                                             {"EtqTituloComplHist", Visivel, 0, 1},   {"EtqComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist2", Visivel, 0, 1},        {"ComplHistLinhaVer", Visivel, 0, 1, 11}};
 
 class TRptBookInOut : public TLivroRegistro {
  public:

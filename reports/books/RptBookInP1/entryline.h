@@ -18,9 +18,9 @@ class TLinhaEntrada : public TLinhaDocumento {
   }
 
  private:
-  static constexpr const char* kValores[] = {"pAno",           "pDataEntrada",   "pNumeroNF",       "pEspecieNF",       "pSerieNF",
-                                             "pDataEmissao",   "pCodigoPessoa",  "pSiglaEstado",    "pValorContabil",   "pContaCtbLivro",
-                                             "pCodigoCFOP",    "pSemImposto",    "pBaseCalculo",    "pAliquota",        "pValorImposto",
+  static constexpr const char* kValores[] = {"pAno",           "pDataEntrada",    "pNumeroNF",        "pEspecieNF",     "pSerieNF",
+                                             "pDataEmissao",   "pCodigoPessoa",   "pSiglaEstado",     "pValorContabil", "pContaCtbLivro",
+                                             "pCodigoCFOP",    "pSemImposto",     "pBaseCalculo",     "pAliquota",      "pValorImposto",
                                              "pSemImpostoIPI", "pBaseCalculoIPI", "pValorImpostoIPI", "pDetalhe"};
 };
 

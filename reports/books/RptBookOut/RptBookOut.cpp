@@ -18,29 +18,18 @@ constexpr int kInicioObservacoes[] = {14, 24};  // in the text layout, in the gr
 constexpr const char* kComOperacao = "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421 and CodigoOperacaoFis <> 11407";
 const std::string kDoLivro = std::string("(") + kComOperacao + " or CodigoOperacaoFis is null)";
 
-constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},
-                                           {"EtqPeriodo", Esquerda, 540, 780},
-                                           {"etiDuasPassagens", Esquerda, 714, 954},
-                                           {"EtqTitulo", Largura, 756, 996},
-                                           {"EtiSemMovimento", Largura, 756, 996},
-                                           {"LinhaHorizontal", Largura, 756, 996, 7},
-                                           {"ComplHistLinhaVer", Visivel, 0, 1, 5},
-                                           {"EtqTituloComplHist", Visivel, 0, 1},
-                                           {"EtqComplHist", Visivel, 0, 1},
-                                           {"EtqComplHist2", Visivel, 0, 1}};
+constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},    {"EtqPeriodo", Esquerda, 540, 780},
+                                           {"etiDuasPassagens", Esquerda, 714, 954}, {"EtqTitulo", Largura, 756, 996},
+                                           {"EtiSemMovimento", Largura, 756, 996},   {"LinhaHorizontal", Largura, 756, 996, 7},
+                                           {"ComplHistLinhaVer", Visivel, 0, 1, 5},  {"EtqTituloComplHist", Visivel, 0, 1},
+                                           {"EtqComplHist", Visivel, 0, 1},          {"EtqComplHist2", Visivel, 0, 1}};
 
-constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},
-                                             {"EtqPeriodo", Esquerda, 546, 786},
-                                             {"etiDuasPassagens", Esquerda, 713, 953},
-                                             {"LinhaVertical1", Esquerda, 786, 1026},
-                                             {"EtqTitulo", Largura, 750, 990},
-                                             {"EtiSemMovimento", Largura, 747, 987},
-                                             {"LinhaHTotal", Largura, 756, 996},
-                                             {"LinhaHorizontal", Largura, 756, 996, 15},
-                                             {"ComplHistLinhaVer", Visivel, 0, 1, 17},
-                                             {"EtqTituloComplHist", Visivel, 0, 1},
-                                             {"EtqComplHist", Visivel, 0, 1},
-                                             {"EtqComplHist2", Visivel, 0, 1}};
+constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 786},    {"EtqPeriodo", Esquerda, 546, 786},
+                                             {"etiDuasPassagens", Esquerda, 713, 953}, {"LinhaVertical1", Esquerda, 786, 1026},
+                                             {"EtqTitulo", Largura, 750, 990},         {"EtiSemMovimento", Largura, 747, 987},
+                                             {"LinhaHTotal", Largura, 756, 996},       {"LinhaHorizontal", Largura, 756, 996, 15},
+                                             {"ComplHistLinhaVer", Visivel, 0, 1, 17}, {"EtqTituloComplHist", Visivel, 0, 1},
+                                             {"EtqComplHist", Visivel, 0, 1},          {"EtqComplHist2", Visivel, 0, 1}};
 
 class TRptBookOut : public TLivroRegistro {
  public:
@@ -78,8 +67,7 @@ class TRptBookOut : public TLivroRegistro {
   TDocumentos FDocumentos{*this, FLinha, FDetalheIPI};
   TComplementares FComplementares{*this, FLinha};
   TResumosSaida FResumos{*this, FLinha, FDetalheIPI};
-  TObservacoesLivro FObservacoes{*this,
-                                 {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 25, .Medida = 22, .Fim = 14, .LinhaTexto = 15}};
+  TObservacoesLivro FObservacoes{*this, {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 25, .Medida = 22, .Fim = 14, .LinhaTexto = 15}};
 };
 
 void TRptBookOut::LerParametros() {

@@ -38,10 +38,10 @@ void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
 
 void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) {
   const bool da_operacao = grupo.size() == 1, do_estado = grupo.size() == 2;
-  const std::string titulo = da_operacao        ? "*** Total da Operação " + grupo[0]
-                             : do_estado        ? "*** Total do Estado " + grupo[1]
-                             : grupo[2] == "1"  ? "*** Total Contribuintes do Estado " + grupo[1]
-                                                : "*** Total não Contribuintes do Estado " + grupo[1];
+  const std::string titulo = da_operacao       ? "*** Total da Operação " + grupo[0]
+                             : do_estado       ? "*** Total do Estado " + grupo[1]
+                             : grupo[2] == "1" ? "*** Total Contribuintes do Estado " + grupo[1]
+                                               : "*** Total não Contribuintes do Estado " + grupo[1];
   AbrirEspaco(kFimQuadro);
   linha_.ImprimirTotal(titulo, Texto(total.BaseCalculo), Texto(total.ValorImposto));
   linha_.Limpar();

@@ -10,9 +10,9 @@ namespace RptBookOut {
 class TDocumentos {
  public:
   struct TOpcoes {
-    bool Simplificado;    // no tax base, rate and tax: the base counts among the other amounts
-    bool CuponsAgrupados; // each line of a day's coupons has an accounting value of its own
-    bool NomearImposto;   // there are other taxes than ICMS
+    bool Simplificado;     // no tax base, rate and tax: the base counts among the other amounts
+    bool CuponsAgrupados;  // each line of a day's coupons has an accounting value of its own
+    bool NomearImposto;    // there are other taxes than ICMS
   };
 
   TDocumentos(const TnrwBaseDll& livro, TLinhaSaida& linha, TDetalheIPI& detalhe) : livro_(livro), linha_(linha), detalhe_(detalhe) {}

@@ -20,10 +20,11 @@ class TLinhaSaida : public TLinhaDocumento {
 
  private:
   static constexpr const char* kValores[] = {
-      "pAno",           "pDataEntrada",      "pNumeroNF",       "pNumeroNFFinal",   "pEspecieNF",    "pSerieNF",     "pDataEmissao",
-      "pCodigoPessoa",  "pSiglaEstado",      "pValorContabil",  "pContaCtbLivro",   "pCodigoCFOP",   "pImposto",     "pBaseCalculo",
-      "pAliquota",      "pValorImposto",     "pIsentas",        "pOutras",          "pDetalhe",      "pCod",         "pTotalVlrContabil",
-      "pTotalBsCalculo", "pTotalVlrImposto", "pTotalIsentas",   "pTotalOutras",     "pComplHist"};
+      "pAno",         "pDataEntrada",  "pNumeroNF",         "pNumeroNFFinal",  "pEspecieNF",       "pSerieNF",
+      "pDataEmissao", "pCodigoPessoa", "pSiglaEstado",      "pValorContabil",  "pContaCtbLivro",   "pCodigoCFOP",
+      "pImposto",     "pBaseCalculo",  "pAliquota",         "pValorImposto",   "pIsentas",         "pOutras",
+      "pDetalhe",     "pCod",          "pTotalVlrContabil", "pTotalBsCalculo", "pTotalVlrImposto", "pTotalIsentas",
+      "pTotalOutras", "pComplHist"};
 };
 
 }  // namespace RptBookOut

@@ -16,8 +16,7 @@ void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& 
     totais.SetFilter(periodo + " and " + classe.Condicao);
     if (totais.IsEmpty()) continue;
     // Never a title alone.
-    const bool nova_pagina =
-        livro_.QuebrarSeNaoCouber({{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
+    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kLinha, 2}, {livro_.ModoGrafico() ? kMedida : kLinha}}, SecaoFim());
     if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
     linha_.Limpar();
     livro_.RepParam("pDescricao", classe.Titulo);

@@ -65,10 +65,10 @@ void TkTaxListarMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedido) {
 }
 
 void TkTaxDPListarFisTotalMovimentoIPI::Executar(const TPedidoMovimentoIPI& pedido) {
-  constexpr std::pair<const char*, int> kOpcoes[] = {
-      {"pListarICMS", 0},  {"pListarIPI", 1}, {"pListarSubTribut", 0},   {"pListarPISCOFINS", 0}, {"pListarCompl", 0},
-      {"pTotalEstado", 0}, {"pTotalCFOP", 1}, {"pListarDadosPessoa", 0}, {"pEntrada", 1},         {"pSaida", 1},
-      {"pEntradaRet", 0},  {"pSaidaRet", 0},  {"pListarISS", 0}};
+  constexpr std::pair<const char*, int> kOpcoes[] = {{"pListarICMS", 0},  {"pListarIPI", 1},   {"pListarSubTribut", 0}, {"pListarPISCOFINS", 0},
+                                                     {"pListarCompl", 0}, {"pTotalEstado", 0}, {"pTotalCFOP", 1},       {"pListarDadosPessoa", 0},
+                                                     {"pEntrada", 1},     {"pSaida", 1},       {"pEntradaRet", 0},      {"pSaidaRet", 0},
+                                                     {"pListarISS", 0}};
   FDMFisco.ReiniciarParametros();
   for (const auto& [opcao, valor] : kOpcoes) FDMFisco.SetParam(opcao, valor);
   FDMFisco.SetParam("pDetalharIPI", pedido.IPIOutras);

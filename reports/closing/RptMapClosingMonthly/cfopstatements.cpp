@@ -36,10 +36,11 @@ TnClientDataSet AbrirTotalCFOP(const TMapa& mapa, const TDemonstrativoCFOP& demo
   TStrings operacoes;
   for (const int operacao : demonstrativo.operacoes) operacoes.push_back(IntToStr(operacao));
   const auto totais = [&](std::string_view periodo, std::string_view inicio) {
-    return Format("select CODIGOESTAB, '%s' PERIODO, CODIGOOPERACAOFIS, cast(sum(VALORTOTAL) as numeric(14,2)) VALORTOTAL from TOTALCFOP"
-                  " where CODIGOEMPRESA = :pCodigoEmpresa%s and CODIGOOPERACAOFIS in (%s) and DATAINICIAL between %s and :pDataFinal"
-                  " group by CODIGOESTAB, CODIGOOPERACAOFIS",
-                  {periodo, mapa.FEmpresaMatriz ? "" : " and CODIGOESTAB = :pCodigoEstab", Join(operacoes, ", "), inicio});
+    return Format(
+        "select CODIGOESTAB, '%s' PERIODO, CODIGOOPERACAOFIS, cast(sum(VALORTOTAL) as numeric(14,2)) VALORTOTAL from TOTALCFOP"
+        " where CODIGOEMPRESA = :pCodigoEmpresa%s and CODIGOOPERACAOFIS in (%s) and DATAINICIAL between %s and :pDataFinal"
+        " group by CODIGOESTAB, CODIGOOPERACAOFIS",
+        {periodo, mapa.FEmpresaMatriz ? "" : " and CODIGOESTAB = :pCodigoEstab", Join(operacoes, ", "), inicio});
   };
   std::vector<Variant> valores{mapa.FCodigoEmpresa};
   if (!mapa.FEmpresaMatriz) valores.push_back(mapa.FCodigoEstab);

@@ -46,9 +46,7 @@ TnClientDataSet TMapa::PeriodosApurados(int tipo_imposto) const {
       {FCodigoEmpresa, FCodigoEstab, tipo_imposto, FDataInicial, FDataFinal});
 }
 
-TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const {
-  return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial);
-}
+TnOpcaoFiscal TMapa::LeitorOpcao(std::string_view leitor) const { return TnOpcaoFiscal(leitor, FCodigoEmpresa, FCodigoEstab, FDataInicial); }
 
 void TMapa::SetFaixa(TnOpcaoFiscal& leitor, TDateTime inicio, TDateTime fim) const {
   leitor.SetChave("CodigoEmpresa", FCodigoEmpresa);
@@ -85,8 +83,7 @@ TnDMPowerParam& TMapa::ExecutarDoEstab(const std::string& classe, TParametros pr
 }
 
 TnDMPowerParam& TMapa::ExecutarDoEstado(const std::string& classe, TParametros proprios) {
-  return ExecutarProvedor(classe, {{"pCodigoEmpresa", FCodigoEmpresa}, {"pCodigoEstab", FCodigoEstab}, {"pDataInicial", FDataInicial}},
-                          proprios);
+  return ExecutarProvedor(classe, {{"pCodigoEmpresa", FCodigoEmpresa}, {"pCodigoEstab", FCodigoEstab}, {"pDataInicial", FDataInicial}}, proprios);
 }
 
 std::string TMapa::TextoEstab(int codigo_estab) {
@@ -103,9 +100,7 @@ std::string TMapa::DescricaoImposto(int codigo, int variacao) {
   return Format("%d/%d  %s", {codigo, variacao, curImposto["DESCRIMPOSTO"].AsString()});
 }
 
-std::string TMapa::DescricaoOperacaoFis(int codigo) {
-  return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : "";
-}
+std::string TMapa::DescricaoOperacaoFis(int codigo) { return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : ""; }
 
 std::string TMapa::DescricaoOperacaoFis(int codigo, const std::string& observacao) {
   const std::string texto = Trim(observacao).empty() ? DescricaoOperacaoFis(codigo) : observacao;

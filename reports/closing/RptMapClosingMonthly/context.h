@@ -14,8 +14,8 @@ enum TTipoApuIRPJCSLL { tApuDIPJ = 0, tApuECF = 1 };
 // The tax option in force for a kind of tax, as far as blocks ask for it.
 struct TOpcaoEmVigor {
   std::string Descricao;
-  std::string Estado;           // of ICMS
-  std::string RegimeApuracao;   // as the tax options show it
+  std::string Estado;          // of ICMS
+  std::string RegimeApuracao;  // as the tax options show it
   int PeriodoApuracao = 0;
   int CodigoImposto = 0, VariacaoImposto = 0;
   bool SemTabelaPropria() const { return Estado == "OT"; }  // one of the states without an option table of their own
@@ -47,8 +47,7 @@ class TMapa {
   TDateTime FDataInicial, FDataFinal;
 
   // The establishments of the company.
-  TConsulta curEstab{"select CODIGOESTAB, APELIDOESTAB, SOCIEDADECONTAPARTICIPACAO from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa",
-                     "CODIGOESTAB"};
+  TConsulta curEstab{"select CODIGOESTAB, APELIDOESTAB, SOCIEDADECONTAPARTICIPACAO from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
   // The tax options in force in the month, a row for each kind of tax (taxoptions.h).
   TnClientDataSet cdsOpcaoTributaria;
   // What was withheld at source of PIS and of COFINS in the month, for the retentions behind the other blocks.

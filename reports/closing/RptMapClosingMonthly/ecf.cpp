@@ -11,12 +11,10 @@ struct TRegistroECF {
   const char* Titulo;
 };
 
-constexpr TRegistroECF kLucroRealECF[] = {{"cdsM300", "ECF Lucro Real - Lançamentos da Parte A do e-Lalur"},
-                                          {"cdsM350", "ECF Lucro Real - Lançamentos da Parte A do e-Lacs"},
-                                          {"cdsN620", "ECF Lucro Real - Cálculo do IRPJ Mensal por Estimativa"},
-                                          {"cdsN630", "ECF Lucro Real - Cálculo do IRPJ com Base no Lucro Real"},
-                                          {"cdsN660", "ECF Lucro Real - Cálculo da CSLL Mensal por Estimativa"},
-                                          {"cdsN670", "ECF Lucro Real - Cálculo da CSLL com Base no Lucro Real"}};
+constexpr TRegistroECF kLucroRealECF[] = {
+    {"cdsM300", "ECF Lucro Real - Lançamentos da Parte A do e-Lalur"},     {"cdsM350", "ECF Lucro Real - Lançamentos da Parte A do e-Lacs"},
+    {"cdsN620", "ECF Lucro Real - Cálculo do IRPJ Mensal por Estimativa"}, {"cdsN630", "ECF Lucro Real - Cálculo do IRPJ com Base no Lucro Real"},
+    {"cdsN660", "ECF Lucro Real - Cálculo da CSLL Mensal por Estimativa"}, {"cdsN670", "ECF Lucro Real - Cálculo da CSLL com Base no Lucro Real"}};
 constexpr TRegistroECF kLucroPresumidoECF[] = {{"cdsP200", "ECF Lucro Presumido - Apuração da Base de Cálculo"},
                                                {"cdsP300", "ECF Lucro Presumido - Cálculo do IRPJ"},
                                                {"cdsP400", "ECF Lucro Presumido - Apuração da Base de Cálculo CSLL"},
@@ -46,8 +44,8 @@ void ImprimirRegistroECF(TMapa& mapa, TnClientDataSet& linhas, const TRegistroEC
   mapa.Impressora.IniciarBloco(registro.Titulo);
   mapa.Impressora.IniciarLista();
   for (linhas.First(); !linhas.Eof(); linhas.Next())
-    mapa.Impressora.ImprimirValores(
-        kLinhaValor, {linhas["CODIGOLANCAMENTO"].AsString() + " - " + linhas["DESCRICAO"].AsString(), Dinheiro(valor.AsFloat())});
+    mapa.Impressora.ImprimirValores(kLinhaValor,
+                                    {linhas["CODIGOLANCAMENTO"].AsString() + " - " + linhas["DESCRICAO"].AsString(), Dinheiro(valor.AsFloat())});
   mapa.Impressora.FinalizarBloco();
 }
 

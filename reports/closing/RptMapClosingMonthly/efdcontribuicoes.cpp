@@ -48,14 +48,13 @@ void ImprimirOperacoesCSTEFD(TMapa& mapa, TnDMPowerParam& provedor) {
   const TScopedValores do_layout(imp.Relatorio(), etiquetas);
   for (const char* etiqueta : {"Etiqueta18", "Etiqueta142"}) imp.Relatorio().LabelByName(etiqueta).SetAlignment(TAlignment::Centred);
   for (const auto& [contribuicao, nome] : kContribuicoes) {
-    imp.IniciarBloco(std::string("OPERAÇÕES CST CONSOLIDADO - EFD - ") + nome,
-                     {kTitulosCST,
-                      {{"Etiqueta18", "CST"},
-                       {"Etiqueta15", ""},
-                       {"Etiqueta16", ""},
-                       {"Etiqueta17", "Valor Total do Item"},
-                       {"Etiqueta19", std::string("Base Cálculo ") + nome},
-                       {"Etiqueta20", std::string("Valor ") + nome}}});
+    imp.IniciarBloco(std::string("OPERAÇÕES CST CONSOLIDADO - EFD - ") + nome, {kTitulosCST,
+                                                                                {{"Etiqueta18", "CST"},
+                                                                                 {"Etiqueta15", ""},
+                                                                                 {"Etiqueta16", ""},
+                                                                                 {"Etiqueta17", "Valor Total do Item"},
+                                                                                 {"Etiqueta19", std::string("Base Cálculo ") + nome},
+                                                                                 {"Etiqueta20", std::string("Valor ") + nome}}});
     imp.ImprimirTitulos(kLinhaCST);
     for (const auto& [dados, titulo] : kGrupos) ImprimirTotaisCST(imp, provedor.FindComponent(std::string(dados) + contribuicao), titulo);
     imp.FinalizarBloco();
@@ -66,9 +65,7 @@ void ImprimirOperacoesCSTEFD(TMapa& mapa, TnDMPowerParam& provedor) {
 
 constexpr int kTitulos = 42, kLinha = 43;
 
-TTitulos TitulosEFD(const char* pis, const char* cofins) {
-  return {kTitulos, {{"Etiqueta114", ""}, {"Etiqueta137", pis}, {"Etiqueta72", cofins}}};
-}
+TTitulos TitulosEFD(const char* pis, const char* cofins) { return {kTitulos, {{"Etiqueta114", ""}, {"Etiqueta137", pis}, {"Etiqueta72", cofins}}}; }
 
 void ImprimirLinhaEFD(TMapa& mapa, const TField& texto, const TField& pis, const TField& cofins) {
   mapa.Impressora.ImprimirColunas(kLinha, {{"R1", texto.AsString()}, {"R4", pis.AsString()}, {"R3", cofins.AsString()}});

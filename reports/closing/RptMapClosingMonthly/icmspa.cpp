@@ -22,8 +22,8 @@ void ImprimirAnexoIII(TMapa& mapa, TnClientDataSet& linhas) {
   relatorio.LabelByName("Etiqueta139").SetLeft(402);
   relatorio.LabelByName("Etiqueta75").SetLeft(486);
   relatorio.LabelByName("Etiqueta75").SetWidth(192);
-  mapa.Impressora.IniciarBloco(
-      "IMPOSTO DEVIDO NO MÊS", {16, {{"C1", "Descrição"}, {"C2", "ICMS"}, {"C3", "Ressarcimento/Compensação"}, {"C4", "Total"}}});
+  mapa.Impressora.IniciarBloco("IMPOSTO DEVIDO NO MÊS",
+                               {16, {{"C1", "Descrição"}, {"C2", "ICMS"}, {"C3", "Ressarcimento/Compensação"}, {"C4", "Total"}}});
   mapa.Impressora.ImprimirTabela(17, linhas, kColunas);
   mapa.Impressora.FinalizarBloco();
 }

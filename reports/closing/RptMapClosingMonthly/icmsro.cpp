@@ -39,9 +39,9 @@ void ImprimirInformacoesComplementares(TMapa& mapa, TnClientDataSet& linhas) {
   mapa.Impressora.IniciarBloco("INFORMAÇÕES COMPLEMENTARES",
                                {.Secao = kLinha, .Valores = {"Operação", "Receita", "Valor Total", "Incentivo Fiscal", "Débito ICMS"}});
   for (linhas.First(); !linhas.Eof(); linhas.Next())
-    mapa.Impressora.ImprimirValores(kLinha, {linhas["OPERACAO"].AsString() + " - " + linhas["DESCRICAO"].AsString(), linhas["RECEITA"].AsString(),
-                                             Dinheiro(linhas["VALOR"].AsFloat()), Dinheiro(linhas["INCENTFIS"].AsFloat()),
-                                             Dinheiro(linhas["DEBITOICMS"].AsFloat())});
+    mapa.Impressora.ImprimirValores(
+        kLinha, {linhas["OPERACAO"].AsString() + " - " + linhas["DESCRICAO"].AsString(), linhas["RECEITA"].AsString(),
+                 Dinheiro(linhas["VALOR"].AsFloat()), Dinheiro(linhas["INCENTFIS"].AsFloat()), Dinheiro(linhas["DEBITOICMS"].AsFloat())});
   mapa.Impressora.FinalizarBloco();
 }
 

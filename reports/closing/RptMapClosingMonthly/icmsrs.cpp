@@ -72,14 +72,13 @@ void ImprimirNormal(TMapa& mapa) {
 void ImprimirSimples(TMapa& mapa, const TOpcaoEmVigor& opcao) {
   constexpr TOperacoes kOperacoes = {1400, 1453, "OUTRAOPERACAOICMSRS"};
   TnDMPowerParam& provedor = mapa.ExecutarDoEstab("TkTaxDPGerarICMSRSSimples", {{"pDetalhar", 0}});
-  ImprimirLista(mapa, provedor.FindComponent("cdsDados"), {.Titulo = "DEMONSTRATIVO -ICMS/RS - SIMPLES",
-                                                           .Omitir = TOmitir::NaoPositivos,
-                                                           .Sequencia = TLista::TSequencia::Mostrada});
+  ImprimirLista(mapa, provedor.FindComponent("cdsDados"),
+                {.Titulo = "DEMONSTRATIVO -ICMS/RS - SIMPLES", .Omitir = TOmitir::NaoPositivos, .Sequencia = TLista::TSequencia::Mostrada});
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/RS - SIMPLES", {36});
   TnClientDataSet& icms = provedor.FindComponent("cdsICMS");
   for (icms.First(); !icms.Eof(); icms.Next())
-    mapa.Impressora.ImprimirValores(37, {opcao.Imposto(), icms["DATAVENCIMENTO"].AsString(), Dinheiro(icms["VALORPROPRIO"].AsFloat()),
-                                         Dinheiro(icms["VALORST"].AsFloat())});
+    mapa.Impressora.ImprimirValores(
+        37, {opcao.Imposto(), icms["DATAVENCIMENTO"].AsString(), Dinheiro(icms["VALORPROPRIO"].AsFloat()), Dinheiro(icms["VALORST"].AsFloat())});
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);
   mapa.Impressora.FinalizarBloco();

@@ -54,8 +54,7 @@ void ImprimirICMSSC(TMapa& mapa) {
   const auto opcao = mapa.Opcao(kICMS);
   if (!opcao) return;
   TnDMPowerParam& provedor = mapa.ExecutarDoEstado("TkTaxDPGerarDIME");
-  const auto regime =
-      std::ranges::find_if(kRegimes, [&](const TRegime& r) { return StartsText(r.Inicio, opcao->RegimeApuracao); });
+  const auto regime = std::ranges::find_if(kRegimes, [&](const TRegime& r) { return StartsText(r.Inicio, opcao->RegimeApuracao); });
   const bool conhecido = regime != std::end(kRegimes);
   const std::string subtitulo = conhecido ? std::string("IMPOSTOS ESTADUAIS - ICMS/SC - REGIME ") + regime->Nome : "";
 

@@ -29,8 +29,7 @@ void ImprimirTotais(TMapa& mapa, const TOpcaoEmVigor& opcao, TnClientDataSet& li
     if (!vencimentos.FindKey({inicio})) continue;
     const TField coluna = ColunaDoPeriodo(linhas, inicio);
     const std::string dias = Dias(inicio, vencimentos["PERIODOAPURACAOFINAL"].AsDateTime());
-    TStrings valores{em_partes ? coluna.FieldName() : dias, opcao.Imposto() + " - " + opcao.Descricao,
-                     vencimentos["VENCIMENTOQUOTA1"].AsString()};
+    TStrings valores{em_partes ? coluna.FieldName() : dias, opcao.Imposto() + " - " + opcao.Descricao, vencimentos["VENCIMENTOQUOTA1"].AsString()};
     for (const int codigo : kLinhasDoTotal) valores.push_back(Dinheiro(linhas.FindKey({codigo}) ? coluna.AsFloat() : 0));
     mapa.Impressora.ImprimirValores(25, valores);
   }

@@ -9,8 +9,7 @@ namespace {
 constexpr TColunaFicha kTexto = {"C1", "Discriminação", "DISCRIMINACAO", "R1", TForma::Texto};
 constexpr TColunaFicha kSequencia = {"C5", "Seq", "SEQUENCIA", "R2", TForma::Texto};
 
-constexpr TColunaFicha kCustos[] = {
-    kTexto, {"C3", "Total", ".VALORTOTAL1", "R4"}, {"C4", "Parc. Não Dedutíveis", ".VALORTOTAL2", "R5"}, kSequencia};
+constexpr TColunaFicha kCustos[] = {kTexto, {"C3", "Total", ".VALORTOTAL1", "R4"}, {"C4", "Parc. Não Dedutíveis", ".VALORTOTAL2", "R5"}, kSequencia};
 constexpr TColunaFicha kResultados[] = {
     kTexto, {"C3", "Ativ. em Geral", ".VALORTOTAL1", "R4"}, {"C4", "Ativ. Rural", ".VALORTOTAL2", "R5"}, kSequencia};
 constexpr TColunaFicha kCalculos[] = {kTexto, {"C4", "Valor", ".", "R5"}, kSequencia};

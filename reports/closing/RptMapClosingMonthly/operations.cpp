@@ -7,8 +7,8 @@ namespace {
 // Runs a query for the month and orders its rows by operation. Those of one operation stay as they were read,
 // which an "order by" in the text doesn't promise.
 TnClientDataSet AbrirPorOperacao(const TMapa& mapa, const TOperacoes& operacoes, const std::string& sql) {
-  auto linhas = ExecutarSQL(
-      sql, {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  auto linhas =
+      ExecutarSQL(sql, {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
   linhas.SetIndexFieldNames("CODIGOOPERACAOFIS");
   linhas.First();
   return linhas;
@@ -71,7 +71,8 @@ void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
   const std::string condicao = tabela == "DEBITOMUNICIPAL" ? " and FORMADEBITO = 2" : "";
   auto debitos = ExecutarSQL("select CODIGOIMPOSTO, VARIACAOIMPOSTO, DATAVENCIMENTO, VALORDEBITO, DATALCTOCTR, DATAFINAL from " + tabela +
                                  " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOCTR between :pDataInicial"
-                                 " and :pDataFinal" + condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO",
+                                 " and :pDataFinal" +
+                                 condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO",
                              {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
   ImprimirDebitos(mapa, debitos);
 }

@@ -156,8 +156,8 @@ void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
 }
 
 void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores) {
-  ImprimirValores(secao, {std::string(texto), Dinheiro(valores.Valor1), Dinheiro(valores.Valor2), Dinheiro(valores.Valor3),
-                          Dinheiro(valores.Valor4), Dinheiro(valores.Valor5)});
+  ImprimirValores(secao, {std::string(texto), Dinheiro(valores.Valor1), Dinheiro(valores.Valor2), Dinheiro(valores.Valor3), Dinheiro(valores.Valor4),
+                          Dinheiro(valores.Valor5)});
 }
 
 void TImpressora::ImprimirSomas(std::string_view texto, int secao, const TSomaColunas& somas) {

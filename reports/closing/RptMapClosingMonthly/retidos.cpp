@@ -25,9 +25,9 @@ void IniciarRetidos(TMapa& mapa, std::string_view subtitulo, const char* pessoa)
 }
 
 void ImprimirRetido(TMapa& mapa, const TMapRetido& linha, const std::string& pessoa, const std::string& imposto) {
-  mapa.Impressora.ImprimirValores(27, {linha.CHAVELCTOFIS.AsString(), pessoa, linha.DATA.AsString(), Format("%.6d", {linha.NUMERONF.AsInteger()}),
-                                       linha.ESPECIENF.AsString(), linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto,
-                                       Dinheiro(linha.VALOR.AsFloat())});
+  mapa.Impressora.ImprimirValores(
+      27, {linha.CHAVELCTOFIS.AsString(), pessoa, linha.DATA.AsString(), Format("%.6d", {linha.NUMERONF.AsInteger()}), linha.ESPECIENF.AsString(),
+           linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto, Dinheiro(linha.VALOR.AsFloat())});
 }
 
 // `pessoas` stands on the party.
@@ -84,11 +84,12 @@ void ImprimirSaidasRetidasNaoCreditadas(TMapa& mapa) {
 // --- Federal debts ---
 
 void ImprimirDebitosFederais(TMapa& mapa, std::string_view subtitulo, const std::string& condicao) {
-  auto debitos = ExecutarSQL("select D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.DATALCTOCTR, D.DATAFINAL, D.DATAVENCIMENTO, D.VALORDEBITO"
-                             " from DEBITOFEDERAL D where D.CODIGOEMPRESA = :pCodigoEmpresa and D.CODIGOESTAB = :pCodigoEstab"
-                             " and D.FORMADEBITO <> 1 and D.DATAFINAL between :pDataInicial and :pDataFinal and exists (" +
-                                 condicao + ") order by D.DATALCTOCTR, D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.VALORDEBITO",
-                             {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
+  auto debitos = ExecutarSQL(
+      "select D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.DATALCTOCTR, D.DATAFINAL, D.DATAVENCIMENTO, D.VALORDEBITO"
+      " from DEBITOFEDERAL D where D.CODIGOEMPRESA = :pCodigoEmpresa and D.CODIGOESTAB = :pCodigoEstab"
+      " and D.FORMADEBITO <> 1 and D.DATAFINAL between :pDataInicial and :pDataFinal and exists (" +
+          condicao + ") order by D.DATALCTOCTR, D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.VALORDEBITO",
+      {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
   mapa.Impressora.IniciarBloco(subtitulo);
   ImprimirDebitos(mapa, debitos);
   mapa.Impressora.FinalizarBloco();

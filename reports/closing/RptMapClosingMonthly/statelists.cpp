@@ -4,16 +4,18 @@ namespace RptMapClosingMonthly {
 
 // --- State debts ---
 
-const TFormaDebitos kDebitosPorPeriodo = {
-    35, "Data Inicial;Data Final;Vencimento;Código Imposto;  ;Valor Débito", [](const TnClientDataSet& debito) {
-      return TStrings{debito["DataInicial"].AsString(),   debito["DataFinal"].AsString(), debito["DataVencimento"].AsString(),
-                      debito["CodigoImposto"].AsString(), "",                             Dinheiro(debito["ValorDebito"].AsFloat())};
-    }};
+const TFormaDebitos kDebitosPorPeriodo = {35, "Data Inicial;Data Final;Vencimento;Código Imposto;  ;Valor Débito", [](const TnClientDataSet& debito) {
+                                            return TStrings{debito["DataInicial"].AsString(),
+                                                            debito["DataFinal"].AsString(),
+                                                            debito["DataVencimento"].AsString(),
+                                                            debito["CodigoImposto"].AsString(),
+                                                            "",
+                                                            Dinheiro(debito["ValorDebito"].AsFloat())};
+                                          }};
 
 void ImprimirDebitosEstaduais(TMapa& mapa, TnClientDataSet& debitos, const TFormaDebitos& forma, std::string_view subtitulo) {
-  mapa.Impressora.IniciarBloco(subtitulo, {.Secao = forma.Secao,
-                                           .Valores = StrToStrArray(forma.Titulos),
-                                           .Linha = subtitulo.empty() ? "Débitos Estaduais" : ""});
+  mapa.Impressora.IniciarBloco(
+      subtitulo, {.Secao = forma.Secao, .Valores = StrToStrArray(forma.Titulos), .Linha = subtitulo.empty() ? "Débitos Estaduais" : ""});
   for (debitos.First(); !debitos.Eof(); debitos.Next()) mapa.Impressora.ImprimirValores(forma.Secao, forma.Linha(debitos));
   mapa.Impressora.FinalizarBloco();
 }
@@ -25,17 +27,17 @@ TnClientDataSet& ComValor(TnClientDataSet& linhas, const std::string& coluna) {
 
 namespace {
 
-constexpr TFormaDebitos kDebitosES = {
-    39, "Descrição;Vencimento;Imposto / Variação;;Valor Débito", [](const TnClientDataSet& debito) {
-      return TStrings{debito["Descricao"].AsString(), debito["DataVencimento"].AsString(),
-                      debito["CodigoImposto"].AsString() + " / " + debito["VariacaoImposto"].AsString(), "", Dinheiro(debito["Valor"].AsFloat())};
-    }};
+constexpr TFormaDebitos kDebitosES = {39, "Descrição;Vencimento;Imposto / Variação;;Valor Débito", [](const TnClientDataSet& debito) {
+                                        return TStrings{debito["Descricao"].AsString(), debito["DataVencimento"].AsString(),
+                                                        debito["CodigoImposto"].AsString() + " / " + debito["VariacaoImposto"].AsString(), "",
+                                                        Dinheiro(debito["Valor"].AsFloat())};
+                                      }};
 
-constexpr TFormaDebitos kDebitosBA = {
-    29, "Código Imposto;Descrição;Vencimento;Valor Débito", [](const TnClientDataSet& debito) {
-      return TStrings{debito["CodigoImposto"].AsString() + "/" + debito["VariacaoImposto"].AsString(), debito["Descricao"].AsString(),
-                      debito["DataVencimento"].AsString(), Dinheiro(debito["Valor"].AsFloat())};
-    }};
+constexpr TFormaDebitos kDebitosBA = {29, "Código Imposto;Descrição;Vencimento;Valor Débito", [](const TnClientDataSet& debito) {
+                                        return TStrings{debito["CodigoImposto"].AsString() + "/" + debito["VariacaoImposto"].AsString(),
+                                                        debito["Descricao"].AsString(), debito["DataVencimento"].AsString(),
+                                                        Dinheiro(debito["Valor"].AsFloat())};
+                                      }};
 
 // --- States with lines of their own ---
 
@@ -76,18 +78,16 @@ void ImprimirListasSE(TMapa& mapa, TnDMPowerParam& provedor) {
 
 // --- The states ---
 
-constexpr TLista kListasAP[] = {
-    {.Dados = "cdsApuracao", .Titulo = "Entrada/Saída e Apuração - Apuração Normal/Estimativa", .Descricao = "Descr"},
-    {.Dados = "cdsOutrosCred", .Titulo = "Entrada/Saída e Apuração - Outros Créditos"},
-    {.Dados = "cdsRecolhimento", .Titulo = "Recolhimento", .Descricao = "Descr", .Valor = "ValNormal"}};
+constexpr TLista kListasAP[] = {{.Dados = "cdsApuracao", .Titulo = "Entrada/Saída e Apuração - Apuração Normal/Estimativa", .Descricao = "Descr"},
+                                {.Dados = "cdsOutrosCred", .Titulo = "Entrada/Saída e Apuração - Outros Créditos"},
+                                {.Dados = "cdsRecolhimento", .Titulo = "Recolhimento", .Descricao = "Descr", .Valor = "ValNormal"}};
 constexpr TLista kListasCE[] = {{.Dados = "cdsImposto", .Titulo = "IMPOSTOS ESTADUAIS - ICMS/CE"}};
-constexpr TLista kListasMG[] = {
-    {.Dados = "cdsOutroCredDeb", .Titulo = "Quadro VI - Outros Créditos/Débitos", .Valor = "ValorTotal"},
-    {.Dados = "cdsSubTribut", .Titulo = "Quadro VII – ICMS Substituto Tributário", .Valor = "ValorTotal"},
-    {.Dados = "cdsApuracao", .Titulo = "Quadro VIII – Apuração do ICMS no Período", .Valor = "ValorTotal"},
-    {.Dados = "cdsObrigacoes", .Titulo = "Quadro IX – Obrigações do Período", .Valor = "ValorTotal"},
-    {.Dados = "cdsInfoCompl", .Titulo = "Quadro X – Informações Complementares", .Valor = "ValorTotal"},
-    {.Dados = "cdsInfoEconom", .Titulo = "Quadro XI – Informações Econômicas", .Valor = "ValorTotal"}};
+constexpr TLista kListasMG[] = {{.Dados = "cdsOutroCredDeb", .Titulo = "Quadro VI - Outros Créditos/Débitos", .Valor = "ValorTotal"},
+                                {.Dados = "cdsSubTribut", .Titulo = "Quadro VII – ICMS Substituto Tributário", .Valor = "ValorTotal"},
+                                {.Dados = "cdsApuracao", .Titulo = "Quadro VIII – Apuração do ICMS no Período", .Valor = "ValorTotal"},
+                                {.Dados = "cdsObrigacoes", .Titulo = "Quadro IX – Obrigações do Período", .Valor = "ValorTotal"},
+                                {.Dados = "cdsInfoCompl", .Titulo = "Quadro X – Informações Complementares", .Valor = "ValorTotal"},
+                                {.Dados = "cdsInfoEconom", .Titulo = "Quadro XI – Informações Econômicas", .Valor = "ValorTotal"}};
 constexpr TLista kListasMA[] = {{.Dados = "cdsApuracao", .Titulo = "Apuração do Imposto"},
                                 {.Dados = "cdsRecolhimento", .Titulo = "Recolhimento no Período"}};
 constexpr TLista kListasRO[] = {{.Dados = "cdsApuracao", .Titulo = "Apuração do Imposto"}};
@@ -114,21 +114,20 @@ struct TEstado {
   void (*Complementos)(TMapa& mapa, TnDMPowerParam& provedor) = nullptr;
 };
 
-constexpr TEstado kEstados[] = {
-    {"AP", "TkTaxdpGerarDIAP", kListasAP},
-    {"CE", "TkTaxDPGerarICMSCE", kListasCE, {"cdsDebito", &kDebitosPorPeriodo}},
-    {"MG", "TkTaxDPGerarICMSMG", kListasMG, {"cdsICMSRecolher", &kDebitosPorPeriodo}},
-    {"MA", "TkTaxDPGerarICMSMA", kListasMA},
-    {"BA", "TkTaxDPGerarICMSBA", kListasBA, {"cdsICMSRecolher", &kDebitosBA}},
-    {"DF", "TkTaxDPGerarICMSDF", kListasDF},
-    {"ES", "TkTaxDPGerarICMSES", kListasES, {"cdsICMSRecolher", &kDebitosES}},
-    {"RO", "TkTaxDPGerarICMSRO", kListasRO, {}, ImprimirComplementosRO},
-    {"MS", "TkTaxDPGerarICMSMS", kListasMS, {}, ImprimirComplementosMS},
-    {"SP", "TkTaxDPGerarICMSSP", {}, {}, ImprimirApuracaoSP},
-    {"RN", "TkTaxDPGerarICMSRN", {}, {}, ImprimirGruposRN},
-    {"SE", "TkTaxDPGerarICMSSE", {}, {}, ImprimirListasSE},
-    {"PA", "TkTaxDPGerarDIEF", {}, {}, ImprimirQuadrosPA},
-    {"PB", "TkTaxDPGerarICMSPB", {}, {}, ImprimirGruposPB}};
+constexpr TEstado kEstados[] = {{"AP", "TkTaxdpGerarDIAP", kListasAP},
+                                {"CE", "TkTaxDPGerarICMSCE", kListasCE, {"cdsDebito", &kDebitosPorPeriodo}},
+                                {"MG", "TkTaxDPGerarICMSMG", kListasMG, {"cdsICMSRecolher", &kDebitosPorPeriodo}},
+                                {"MA", "TkTaxDPGerarICMSMA", kListasMA},
+                                {"BA", "TkTaxDPGerarICMSBA", kListasBA, {"cdsICMSRecolher", &kDebitosBA}},
+                                {"DF", "TkTaxDPGerarICMSDF", kListasDF},
+                                {"ES", "TkTaxDPGerarICMSES", kListasES, {"cdsICMSRecolher", &kDebitosES}},
+                                {"RO", "TkTaxDPGerarICMSRO", kListasRO, {}, ImprimirComplementosRO},
+                                {"MS", "TkTaxDPGerarICMSMS", kListasMS, {}, ImprimirComplementosMS},
+                                {"SP", "TkTaxDPGerarICMSSP", {}, {}, ImprimirApuracaoSP},
+                                {"RN", "TkTaxDPGerarICMSRN", {}, {}, ImprimirGruposRN},
+                                {"SE", "TkTaxDPGerarICMSSE", {}, {}, ImprimirListasSE},
+                                {"PA", "TkTaxDPGerarDIEF", {}, {}, ImprimirQuadrosPA},
+                                {"PB", "TkTaxDPGerarICMSPB", {}, {}, ImprimirGruposPB}};
 
 }  // namespace
 

@@ -39,8 +39,7 @@ void ImprimirOutrasOperacoesST(TMapa& mapa) {
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
     const double valor = outras["VALOROUTRAOPERACAOFIS"].AsFloat();
-    const std::string descricao =
-        mapa.DescricaoOperacaoFis(outras["CODIGOOPERACAOFIS"].AsInteger(), outras["OBSERVOUTRAOPERACAOFIS"].AsString());
+    const std::string descricao = mapa.DescricaoOperacaoFis(outras["CODIGOOPERACAOFIS"].AsInteger(), outras["OBSERVOUTRAOPERACAOFIS"].AsString());
     mapa.Impressora.ImprimirLinhaValor(outras["SIGLAESTADO"].AsString() + "  " + descricao, valor);
     total += valor;
   }
@@ -51,8 +50,8 @@ void ImprimirOutrasOperacoesST(TMapa& mapa) {
 
 void ImprimirSubstTributaria(TMapa& mapa) {
   // This provider takes its dates as texts.
-  TnDMPowerParam& provedor = mapa.ExecutarDoEstado(
-      "TkTaxDPGerarSubTribut", {{"pDataInicial", DateToStr(mapa.FDataInicial)}, {"pDataFinal", DateToStr(mapa.FDataFinal)}});
+  TnDMPowerParam& provedor =
+      mapa.ExecutarDoEstado("TkTaxDPGerarSubTribut", {{"pDataInicial", DateToStr(mapa.FDataInicial)}, {"pDataFinal", DateToStr(mapa.FDataFinal)}});
   TnClientDataSet& linhas = provedor.FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
   linhas.SetIndexFieldNames("SIGLAESTADO;CODIGO");

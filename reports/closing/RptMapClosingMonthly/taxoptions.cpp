@@ -31,41 +31,91 @@ constexpr const char* kIncidenciasEFD =
     "3=Incidência nos Regimes Não-Cumulativo e Cumulativo";
 
 constexpr TOpcao kSimplesNacionalOuSimples[] = {
-    {kSimplesNacional, "Simples Nacional", "SSIMPLESFEDERAL", false,
-     {{"PORTEEMPRESA", "TIPOEMPRESA", kMicroOuPequena}, {"ICMSFIXO"}, {"ISSQNFIXO"}, {"VALORICMS"}, {"VALORISSQN"},
+    {kSimplesNacional,
+     "Simples Nacional",
+     "SSIMPLESFEDERAL",
+     false,
+     {{"PORTEEMPRESA", "TIPOEMPRESA", kMicroOuPequena},
+      {"ICMSFIXO"},
+      {"ISSQNFIXO"},
+      {"VALORICMS"},
+      {"VALORISSQN"},
       {"REGIMEAPURACAO", nullptr, "1=Competência;2=Caixa"}}},
-    {kSimples, "Simples", "SIMPLESFEDERAL", false,
+    {kSimples,
+     "Simples",
+     "SIMPLESFEDERAL",
+     false,
      {{"PORTEEMPRESA", "TIPOEMPRESA", kMicroOuPequena}, {"CONTRIBIPI"}, {"CONTRIBISS"}, {"CONTRIBALIQ", "CONTRIBALIQDIFERENCIADA"}}}};
 
-constexpr TOpcao kOpcoes[] = {
-    {kLucroPresumido, "Presumido", "LUCROPRESUMIDO", false,
-     {{"PERIODOAPURACAO", "PERIODOAPUIRPJCSLL"},
-      {"CODIGOIMPOSTOPIS", "CODIGOIMPOSTOPISFAT"}, {"VARIACAOIMPOSTOPIS", "VARIACAOIMPOSTOPISFAT"},
-      {"CODIGOIMPOSTOCOFINS", "CODIGOIMPOSTOCOFINSFAT"}, {"VARIACAOIMPOSTOCOFINS", "VARIACAOIMPOSTOCOFINSFAT"},
-      {"CODIGOIMPOSTOCSLL"}, {"VARIACAOIMPOSTOCSLL"}, {"CODIGOIMPOSTOIRPJ"}, {"VARIACAOIMPOSTOIRPJ"}}},
-    {kLucroReal, "Real", "LUCROREAL", false,
-     {{"REGIMEAPURACAO", "REGIMEAPUPISCOFINS", "1=Não-Cumulativo;2=Não-Cumulativo e Cumulativo"},
-      {"APURAPISFAT"}, {"CODIGOIMPOSTOPISFAT"}, {"VARIACAOIMPOSTOPISFAT"}, {"CODIGOIMPOSTOPISCUM"}, {"VARIACAOIMPOSTOPISCUM"},
-      {"APURACOFINSFAT"}, {"CODIGOIMPOSTOCOFINSFAT"}, {"VARIACAOIMPOSTOCOFINSFAT"}, {"CODIGOIMPOSTOCOFINSCUM"}, {"VARIACAOIMPOSTOCOFINSCUM"}}},
-    {kLALUR, "Lalur", "LALUR", false,
-     {{"REGIMEAPURACAO", nullptr, "1=Mensal;2=Trimestral"},
-      {"LAAPURAIRPJ", "APURAIRPJ"}, {"LACODIGOIMPOSTOIRPJ", "CODIGOIMPOSTOIRPJ"}, {"LAVARIACAOIMPOSTOIRPJ", "VARIACAOIMPOSTOIRPJ"},
-      {"LAAPURACSLL", "APURACSLL"}, {"LACODIGOIMPOSTOCSLL", "CODIGOIMPOSTOCSLL"}, {"LAVARIACAOIMPOSTOCSLL", "VARIACAOIMPOSTOCSLL"}}},
-    {kIPI, "IPI", "IPI", true,
-     {{"TIPOESTABELECIMENTO", nullptr, kTiposEstabelecimento}, {"PERIODOAPURACAO", "coalesce(PERIODOAPUIPI, 3)"},
-      {"CODIGOIMPOSTO"}, {"VARIACAOIMPOSTO"}}},
-    {kContribPatronal, "Contribuição Previdenciária", "CONTPATRONAL", false,
-     {{"CODIGOIMPOSTOTIC"}, {"VARIACAOIMPOSTOTIC"}, {"CODIGOIMPOSTOOUTROS"}, {"VARIACAOIMPOSTOOUTROS"}}},
-    {kISSQN, "ISSQN", "ISSQN", true,
-     {{"PERIODOAPURACAO", "PERIODOAPUISSQN"}, {"REGIMEAPURACAO", "REGIMEESTIMAFIXA", "1=Est. Fixa;*=Normal"},
-      {"CODIGOIMPOSTO"}, {"VARIACAOIMPOSTO"}}}};
+constexpr TOpcao kOpcoes[] = {{kLucroPresumido,
+                               "Presumido",
+                               "LUCROPRESUMIDO",
+                               false,
+                               {{"PERIODOAPURACAO", "PERIODOAPUIRPJCSLL"},
+                                {"CODIGOIMPOSTOPIS", "CODIGOIMPOSTOPISFAT"},
+                                {"VARIACAOIMPOSTOPIS", "VARIACAOIMPOSTOPISFAT"},
+                                {"CODIGOIMPOSTOCOFINS", "CODIGOIMPOSTOCOFINSFAT"},
+                                {"VARIACAOIMPOSTOCOFINS", "VARIACAOIMPOSTOCOFINSFAT"},
+                                {"CODIGOIMPOSTOCSLL"},
+                                {"VARIACAOIMPOSTOCSLL"},
+                                {"CODIGOIMPOSTOIRPJ"},
+                                {"VARIACAOIMPOSTOIRPJ"}}},
+                              {kLucroReal,
+                               "Real",
+                               "LUCROREAL",
+                               false,
+                               {{"REGIMEAPURACAO", "REGIMEAPUPISCOFINS", "1=Não-Cumulativo;2=Não-Cumulativo e Cumulativo"},
+                                {"APURAPISFAT"},
+                                {"CODIGOIMPOSTOPISFAT"},
+                                {"VARIACAOIMPOSTOPISFAT"},
+                                {"CODIGOIMPOSTOPISCUM"},
+                                {"VARIACAOIMPOSTOPISCUM"},
+                                {"APURACOFINSFAT"},
+                                {"CODIGOIMPOSTOCOFINSFAT"},
+                                {"VARIACAOIMPOSTOCOFINSFAT"},
+                                {"CODIGOIMPOSTOCOFINSCUM"},
+                                {"VARIACAOIMPOSTOCOFINSCUM"}}},
+                              {kLALUR,
+                               "Lalur",
+                               "LALUR",
+                               false,
+                               {{"REGIMEAPURACAO", nullptr, "1=Mensal;2=Trimestral"},
+                                {"LAAPURAIRPJ", "APURAIRPJ"},
+                                {"LACODIGOIMPOSTOIRPJ", "CODIGOIMPOSTOIRPJ"},
+                                {"LAVARIACAOIMPOSTOIRPJ", "VARIACAOIMPOSTOIRPJ"},
+                                {"LAAPURACSLL", "APURACSLL"},
+                                {"LACODIGOIMPOSTOCSLL", "CODIGOIMPOSTOCSLL"},
+                                {"LAVARIACAOIMPOSTOCSLL", "VARIACAOIMPOSTOCSLL"}}},
+                              {kIPI,
+                               "IPI",
+                               "IPI",
+                               true,
+                               {{"TIPOESTABELECIMENTO", nullptr, kTiposEstabelecimento},
+                                {"PERIODOAPURACAO", "coalesce(PERIODOAPUIPI, 3)"},
+                                {"CODIGOIMPOSTO"},
+                                {"VARIACAOIMPOSTO"}}},
+                              {kContribPatronal,
+                               "Contribuição Previdenciária",
+                               "CONTPATRONAL",
+                               false,
+                               {{"CODIGOIMPOSTOTIC"}, {"VARIACAOIMPOSTOTIC"}, {"CODIGOIMPOSTOOUTROS"}, {"VARIACAOIMPOSTOOUTROS"}}},
+                              {kISSQN,
+                               "ISSQN",
+                               "ISSQN",
+                               true,
+                               {{"PERIODOAPURACAO", "PERIODOAPUISSQN"},
+                                {"REGIMEAPURACAO", "REGIMEESTIMAFIXA", "1=Est. Fixa;*=Normal"},
+                                {"CODIGOIMPOSTO"},
+                                {"VARIACAOIMPOSTO"}}}};
 
 // ICMS: what all states have, and what each one words or adds in its own way.
-constexpr TValorOpcao kValoresICMS[] = {
-    {"TIPOESTABELECIMENTO", nullptr, kTiposEstabelecimento},
-    {"CODIGOIMPOSTO", "CODIGOIMPOSTOICMS"}, {"VARIACAOIMPOSTO", "VARIACAOIMPOSTOICMS"},
-    {"CODIGOIMPOSTOST", "CODIGOIMPOSTOSUBTRIBUT"}, {"VARIACAOIMPOSTOST", "VARIACAOIMPOSTOSUBTRIBUT"},
-    {"CODIGOIMPOSTODIFA"}, {"VARIACAOIMPOSTODIFA"}};
+constexpr TValorOpcao kValoresICMS[] = {{"TIPOESTABELECIMENTO", nullptr, kTiposEstabelecimento},
+                                        {"CODIGOIMPOSTO", "CODIGOIMPOSTOICMS"},
+                                        {"VARIACAOIMPOSTO", "VARIACAOIMPOSTOICMS"},
+                                        {"CODIGOIMPOSTOST", "CODIGOIMPOSTOSUBTRIBUT"},
+                                        {"VARIACAOIMPOSTOST", "VARIACAOIMPOSTOSUBTRIBUT"},
+                                        {"CODIGOIMPOSTODIFA"},
+                                        {"VARIACAOIMPOSTODIFA"}};
 
 struct TEstadoICMS {
   const char* sigla;
@@ -76,7 +126,8 @@ struct TEstadoICMS {
 constexpr const char* kPorteGeral = "1=MicroEmpresa;3=Empresa de Pequeno Porte;4=Normal";
 constexpr const char* kRegimeGeral = "1=SIMPLES;2=Normal;7=Bares e Restaurantes";
 constexpr TEstadoICMS kEstadosICMS[] = {
-    {"SC", "1=ME (Microempresa);2=EPP (Empresa de Pequeno Porte);3=Normal;9=Produtor Primário",
+    {"SC",
+     "1=ME (Microempresa);2=EPP (Empresa de Pequeno Porte);3=Normal;9=Produtor Primário",
      "1=SIMPLES;2=Normal;3=Estimativa Fiscal;7=Bares e Restaurantes;9=Produtor Primário;10=SIMPLES Nacional",
      {{"CODIGOIMPOSTOPRODEC"}, {"VARIACAOIMPOSTOPRODEC"}}},
     {"RS", "1=MicroEmpresa;2=MicroEmpresa Produto Rural;3=Empresa de Pequeno Porte;4=Normal", "1=SIMPLES;2=Normal"},
@@ -105,15 +156,12 @@ constexpr TEstadoICMS kEstadosICMS[] = {
 constexpr TEstadoICMS kDemaisEstados = {"OT", kPorteGeral, kRegimeGeral};
 
 // What the readers of EFD Contribuições and of the ECF are asked for, under the names of the fields.
-constexpr TValorOpcao kValoresEFD[] = {
-    {"CODIMPOSTOPISNCEFD"}, {"VARIMPOSTOPISNCEFD"}, {"CODIMPOSTOPISCUMEFD"}, {"VARIMPOSTOPISCUMEFD"},
-    {"CODIMPOSTOCOFINSNCEFD"}, {"VARIMPOSTOCOFINSNCEFD"}, {"CODIMPOSTOCOFINSCUMEFD"}, {"VARIMPOSTOCOFINSCUM"}};
-constexpr TValorOpcao kValoresECFReal[] = {
-    {"CODIGOIMPOSTOIRPJECF"}, {"VARIACAOIMPOSTOIRPJECF"}, {"CODIGOIMPOSTOIRPJANUECF"}, {"VARIACAOIRPJANUECF"},
-    {"CODIGOIMPOSTOCSLLECF"}, {"VARIACAOIMPOSTOCSLLECF"}, {"CODIGOIMPOSTOCSLLANUECF"}, {"VARIACAOCSLLANUECF"}};
-constexpr TValorOpcao kValoresECFPresumido[] = {
-    {"CODIGOIMPOSTOIRPJECF"}, {"VARIACAOIMPOSTOIRPJECF"}, {"CODIGOIMPOSTOIRPJLMEECF"}, {"VARIACAOIMPOSTOIRPJLMEECF"},
-    {"CODIGOIMPOSTOCSLLECF"}, {"VARIACAOIMPOSTOCSLLECF"}};
+constexpr TValorOpcao kValoresEFD[] = {{"CODIMPOSTOPISNCEFD"},    {"VARIMPOSTOPISNCEFD"},    {"CODIMPOSTOPISCUMEFD"},    {"VARIMPOSTOPISCUMEFD"},
+                                       {"CODIMPOSTOCOFINSNCEFD"}, {"VARIMPOSTOCOFINSNCEFD"}, {"CODIMPOSTOCOFINSCUMEFD"}, {"VARIMPOSTOCOFINSCUM"}};
+constexpr TValorOpcao kValoresECFReal[] = {{"CODIGOIMPOSTOIRPJECF"}, {"VARIACAOIMPOSTOIRPJECF"}, {"CODIGOIMPOSTOIRPJANUECF"}, {"VARIACAOIRPJANUECF"},
+                                           {"CODIGOIMPOSTOCSLLECF"}, {"VARIACAOIMPOSTOCSLLECF"}, {"CODIGOIMPOSTOCSLLANUECF"}, {"VARIACAOCSLLANUECF"}};
+constexpr TValorOpcao kValoresECFPresumido[] = {{"CODIGOIMPOSTOIRPJECF"},      {"VARIACAOIMPOSTOIRPJECF"}, {"CODIGOIMPOSTOIRPJLMEECF"},
+                                                {"VARIACAOIMPOSTOIRPJLMEECF"}, {"CODIGOIMPOSTOCSLLECF"},   {"VARIACAOIMPOSTOCSLLECF"}};
 
 // --- The rows ---
 
@@ -128,8 +176,12 @@ Variant TextoDoCodigo(std::string_view textos, const std::string& codigo) {
 
 // Every field that some option fills.
 std::vector<TFieldDef> Colunas() {
-  std::vector<TFieldDef> colunas{{"CODIGO", ftInteger}, {"DESCRICAO"},         {"DATAOPCAO", ftDate},
-                                 {"ESTADO"},            {"INDINCTRIBEFD"},     {"REGIMEAPURACAOECF"},
+  std::vector<TFieldDef> colunas{{"CODIGO", ftInteger},
+                                 {"DESCRICAO"},
+                                 {"DATAOPCAO", ftDate},
+                                 {"ESTADO"},
+                                 {"INDINCTRIBEFD"},
+                                 {"REGIMEAPURACAOECF"},
                                  {"FORMATRIBUTLUCROECF", ftInteger}};
   const auto acrescentar = [&](const auto& valores) {
     for (const TValorOpcao& valor : valores) {

@@ -75,9 +75,9 @@ void TRptCheckBills::ImprimirInterno() {
   const TDuplicatas duplicatas(*this, FTipo, FListarSaldoZero);
   const int titulos = FModelo == Analitico ? kTitulosAnalitico : FModelo == SuperSintetico ? kTitulosSuperSintetico : kTitulosSintetico;
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulosEmpresa, .Abaixo = [&] {
-                                   RepPrintSection(titulos);
-                                   RepPrintSection(kRegra);
-                                 }});
+                                                 RepPrintSection(titulos);
+                                                 RepPrintSection(kRegra);
+                                               }});
   if (FModelo == Analitico) ImprimirAnalitico(cabecalho, duplicatas);
   if (FModelo == Sintetico) ImprimirSintetico(cabecalho, duplicatas);
   if (FModelo == SuperSintetico) ImprimirSuperSintetico(cabecalho, duplicatas);

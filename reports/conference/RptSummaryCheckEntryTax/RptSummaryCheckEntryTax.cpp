@@ -41,9 +41,9 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
   TResultados resultados(ADM, parametros);
   TDadosDocumento dados(parametros);
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {kCabecalho, kCabecalho}, .Abaixo = [this] {
-                                   RepPrintSection(FTipoCabecalho);
-                                   RepPrintSection(kRegra);
-                                 }});
+                                                 RepPrintSection(FTipoCabecalho);
+                                                 RepPrintSection(kRegra);
+                                               }});
   const TField empresa = selecao["CODIGOEMPRESA"], estab = selecao["CODIGOESTAB"];
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     cabecalho.SetCodigoEstab(estab.AsString());

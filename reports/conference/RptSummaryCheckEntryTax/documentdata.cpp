@@ -7,9 +7,9 @@ TDadosDocumento::TDadosDocumento(const TParametros& parametros)
   // Lines from 991 on are not products.
   const std::string produtos = " and X.SEQ < 991";
   curLctoProduto.SetSQL(SQLDosDocumentos("PRODUTO", "X.CODIGOPRODUTO, X.QUANTIDADE, X.VALORUNITARIO, X.VALORTOTAL, X.SEQ", produtos));
-  curTotalProduto.SetSQL(
-      SQLDosDocumentos("PRODUTO", "cast(sum(X.QUANTIDADE) as numeric(15,6)) QTDETOTAL, cast(sum(X.VALORTOTAL) as numeric(14,2)) VALORTOTAL",
-                       produtos + " group by 1"));
+  curTotalProduto.SetSQL(SQLDosDocumentos("PRODUTO",
+                                          "cast(sum(X.QUANTIDADE) as numeric(15,6)) QTDETOTAL, cast(sum(X.VALORTOTAL) as numeric(14,2)) VALORTOTAL",
+                                          produtos + " group by 1"));
   // Only exits tell the documents whose freight they carry.
   if (FParametros.FTipoMovimento != Entradas)
     curTotalFrete.SetSQL(
@@ -42,8 +42,7 @@ void TDadosDocumento::Carregar(int empresa, int estab) {
 }
 
 std::string TDadosDocumento::NomeMunicipio(const TField& codigo, const TField& estado) {
-  const std::string condicao =
-      "CODIGOMUNIC = " + ValorParaSQL(codigo.AsInteger()) + " and SIGLAESTADO = " + ValorParaSQL(estado.AsString());
+  const std::string condicao = "CODIGOMUNIC = " + ValorParaSQL(codigo.AsInteger()) + " and SIGLAESTADO = " + ValorParaSQL(estado.AsString());
   const auto [municipio, novo] = FMunicipios.try_emplace(condicao);
   if (novo) municipio->second = PegarValorCampo("MUNICIPIO", "NOMEMUNIC", condicao).AsString();
   return municipio->second;

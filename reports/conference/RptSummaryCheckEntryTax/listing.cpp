@@ -211,8 +211,8 @@ void TConferencia::EncerrarDocumento(TDocumento& documento) {
 
 void TConferencia::ImprimirProdutos(const TDocumento& documento) {
   constexpr std::pair<const char*, const char*> kTitulos[] = {
-      {"pSeq", "Seq"},   {"pProduto", "Produto"},     {"pClassificacao", "Classificação Fiscal"},
-      {"pQtde", "Qtde"}, {"pValUnit", "Valor Unit."}, {"pValTotal", "Valor Total"},
+      {"pSeq", "Seq"},          {"pProduto", "Produto"},       {"pClassificacao", "Classificação Fiscal"},
+      {"pQtde", "Qtde"},        {"pValUnit", "Valor Unit."},   {"pValTotal", "Valor Total"},
       {"pVlrPis", "Valor PIS"}, {"pVlrCofins", "Valor COFINS"}};
   TConsulta& linhas = FDados.curLctoProduto;
   if (!FParametros.FExibirDadosProduto || linhas.IsEmpty()) return;
@@ -261,9 +261,7 @@ void TConferencia::AdicionarTotais(TDocumento& documento) {
 
 void TConferencia::ImprimirTotais() {
   AbrirTotais(FReport, "Total Tipo", {kSeparador, kTitulosTotais});
-  const auto imprimir = [this](int tipo, bool so_valor = false) {
-    ImprimirTotal(FReport, GetDescricaoImposto(tipo), tipo, FTotais[tipo], so_valor);
-  };
+  const auto imprimir = [this](int tipo, bool so_valor = false) { ImprimirTotal(FReport, GetDescricaoImposto(tipo), tipo, FTotais[tipo], so_valor); };
   for (const int tipo : {kICMS, kISSQN, kIPI, kFunRural}) imprimir(tipo);
   for (const auto& [operacao, total] : FComplementares)
     ImprimirTotal(FReport, IntToStr(operacao) + "  " + FDados.DescrOperacaoFis(operacao).value_or(""), kComplementar, total, true);

@@ -4,12 +4,10 @@ namespace RptSummaryCheckEntryTax {
 
 namespace {
 
-constexpr std::pair<const char*, bool TParametros::*> kEscolhas[] = {{"pListarTotalImposto", &TParametros::FListarTotalImposto},
-                                                                     {"pListarOutrasInfo", &TParametros::FListarOutrasInfo},
-                                                                     {"pExibirDadosPessoa", &TParametros::FExibirDadosPessoa},
-                                                                     {"pExibirDadosProduto", &TParametros::FExibirDadosProduto},
-                                                                     {"pExibirDadosNatureza", &TParametros::FExibirDadosNatureza},
-                                                                     {"pLinhaHorizontal", &TParametros::FLinhaHorizontal}};
+constexpr std::pair<const char*, bool TParametros::*> kEscolhas[] = {
+    {"pListarTotalImposto", &TParametros::FListarTotalImposto},   {"pListarOutrasInfo", &TParametros::FListarOutrasInfo},
+    {"pExibirDadosPessoa", &TParametros::FExibirDadosPessoa},     {"pExibirDadosProduto", &TParametros::FExibirDadosProduto},
+    {"pExibirDadosNatureza", &TParametros::FExibirDadosNatureza}, {"pLinhaHorizontal", &TParametros::FLinhaHorizontal}};
 
 }  // namespace
 

@@ -25,8 +25,8 @@ struct TParametros {
   int FTipoPeriodo = 1, FOrdenacao = 2, FTipoMovimento = 0;
   std::int64_t FChaveInicial = 0, FChaveFinal = 0;  // 0 leaves the end open
   std::string FEspecie, FTipoImposto;
-  bool FListarTotalImposto = false, FListarOutrasInfo = false, FExibirDadosPessoa = false, FExibirDadosProduto = false,
-       FExibirDadosNatureza = false, FLinhaHorizontal = false, FListarResumoCFOP = false, FListarResumoDia = false;
+  bool FListarTotalImposto = false, FListarOutrasInfo = false, FExibirDadosPessoa = false, FExibirDadosProduto = false, FExibirDadosNatureza = false,
+       FLinhaHorizontal = false, FListarResumoCFOP = false, FListarResumoDia = false;
 
  private:
   void Verificar() const;

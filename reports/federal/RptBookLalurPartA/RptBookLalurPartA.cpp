@@ -70,13 +70,14 @@ class TRptBookLalurPartA : public TLivroFiscal {
   TDemonstracao FDemonstracao{*this};
   TContasParteB FContas{*this};
   TRequerimento FRequerimento{*this};
-  TObservacoesLivro FObservacoes{*this, {.Valor = "pTexto",
-                                         .Rotulo = "etqTexto",
-                                         .Linha = kTexto,
-                                         .Medida = kMedidaGrafico,
-                                         .Fim = kFimPagina,
-                                         .LinhaTexto = kTexto,
-                                         .FimPorTexto = true}};
+  TObservacoesLivro FObservacoes{*this,
+                                 {.Valor = "pTexto",
+                                  .Rotulo = "etqTexto",
+                                  .Linha = kTexto,
+                                  .Medida = kMedidaGrafico,
+                                  .Fim = kFimPagina,
+                                  .LinhaTexto = kTexto,
+                                  .FimPorTexto = true}};
 };
 
 void TRptBookLalurPartA::LerParametros() {

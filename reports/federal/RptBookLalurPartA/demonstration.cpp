@@ -12,11 +12,17 @@ struct TResultadoNegativo {
   int Operacao;
   const char *Texto, *Negativo;
 };
-constexpr TResultadoNegativo kNegativos[] = {
-    {3300, "LUCRO Líquido", "Prejuízo"},          {3308, "LUCRO Líquido", "Prejuízo "},         {3370, "LUCRO REAL", "PREJUÍZO"},
-    {3377, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"}, {3390, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"}, {3395, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"},
-    {3530, "LUCRO líquido", "Prejuízo"},          {3538, "LUCRO líquido", "Prejuízo "},         {3590, "BASE", "BASE NEGATIVA"},
-    {3600, "BASE", "BASE NEGATIVA"},              {3610, "BASE", "BASE NEGATIVA"}};
+constexpr TResultadoNegativo kNegativos[] = {{3300, "LUCRO Líquido", "Prejuízo"},
+                                             {3308, "LUCRO Líquido", "Prejuízo "},
+                                             {3370, "LUCRO REAL", "PREJUÍZO"},
+                                             {3377, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"},
+                                             {3390, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"},
+                                             {3395, "LUCRO REAL", "PREJUÍZO DO EXERCÍCIO"},
+                                             {3530, "LUCRO líquido", "Prejuízo"},
+                                             {3538, "LUCRO líquido", "Prejuízo "},
+                                             {3590, "BASE", "BASE NEGATIVA"},
+                                             {3600, "BASE", "BASE NEGATIVA"},
+                                             {3610, "BASE", "BASE NEGATIVA"}};
 
 // Replaces every occurrence, in any case: folding keeps each character in its place.
 std::string Substituir(std::string texto, std::string_view de, std::string_view por) {

@@ -64,11 +64,10 @@ void TRequerimento::ImprimirAssinaturas() const {
 // Tells whether the company wants a line to sign on.
 bool TRequerimento::PreencherSocio(std::string_view posicao) const {
   const std::string data = ValorParaSQL(fim_livro_);
-  const auto socio = PegarValoresCampos(
-      "CFGEMPRESAGEM CEG join SOCIO S on CEG.CODIGOEMPRESA = S.CODIGOEMPRESA and CEG.SOCIORESPCNPJ = S.CODIGOSOCIO",
-      "S.NOMESOCIO, S.DESCRCARGO, S.TIPOINSCR, S.INSCRFEDERAL, CEG.USALINHAASSINATURA",
-      "CEG.CODIGOEMPRESA = " + ValorParaSQL(empresa_) + " and coalesce(S.DATAINICIOSOCIO, " + data + ") <= " + data +
-          " and coalesce(S.DATAFIMSOCIO, " + data + ") >= " + data);
+  const auto socio = PegarValoresCampos("CFGEMPRESAGEM CEG join SOCIO S on CEG.CODIGOEMPRESA = S.CODIGOEMPRESA and CEG.SOCIORESPCNPJ = S.CODIGOSOCIO",
+                                        "S.NOMESOCIO, S.DESCRCARGO, S.TIPOINSCR, S.INSCRFEDERAL, CEG.USALINHAASSINATURA",
+                                        "CEG.CODIGOEMPRESA = " + ValorParaSQL(empresa_) + " and coalesce(S.DATAINICIOSOCIO, " + data +
+                                            ") <= " + data + " and coalesce(S.DATAFIMSOCIO, " + data + ") >= " + data);
   if (socio.empty()) return false;
   const std::string fim(posicao);
   livro_.RepParam("RSocio" + fim, socio[0].AsString());

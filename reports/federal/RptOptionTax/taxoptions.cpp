@@ -67,8 +67,7 @@ std::string TOpcoesImposto::LocalEInscricao() {
   if (tipo_imposto_ == kISSQN) return Municipio();
   if (tipo_imposto_ == kIPI) return FormatarInscrFederal(estabs_["TIPOINSCR"], estabs_["INSCRFEDERAL"]);
   const std::string estado = estabs_["SIGLAESTADO"].AsString();
-  return estado + ", " + FormatarInscricaoEstadual(estabs_["INSCRESTAD"].AsString()) +
-         (SameText(estado, "PE") ? ", " + TipoApuracaoPE() : "");
+  return estado + ", " + FormatarInscricaoEstadual(estabs_["INSCRESTAD"].AsString()) + (SameText(estado, "PE") ? ", " + TipoApuracaoPE() : "");
 }
 
 std::string TOpcoesImposto::Municipio() {
@@ -112,21 +111,17 @@ std::string ValorFixo(const TOpcao& opcao, std::string_view escolha, std::string
   return opcao.Eh(escolha, "2") ? Dinheiro(StrToFloatDef(opcao.Texto(valor), 0)) : "";
 }
 
-constexpr TValorOpcao kValoresICMS[] = {
-    {"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
-    {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }},
-    {"REstabelecimento", TipoEstabelecimento},
-    {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("REGIMEAPURACAO", "PORTEEMPRESA"); }}};
-constexpr TValorOpcao kValoresISSQN[] = {
-    {"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
-    {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }},
-    {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("REGIMEAPURACAO", ""); }}};
-constexpr TValorOpcao kValoresIPI[] = {
-    {"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
-    {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }}};
-constexpr TValorOpcao kValoresSimples[] = {
-    {"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
-    {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("", "TIPOEMPRESA"); }}};
+constexpr TValorOpcao kValoresICMS[] = {{"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
+                                        {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }},
+                                        {"REstabelecimento", TipoEstabelecimento},
+                                        {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("REGIMEAPURACAO", "PORTEEMPRESA"); }}};
+constexpr TValorOpcao kValoresISSQN[] = {{"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
+                                         {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }},
+                                         {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("REGIMEAPURACAO", ""); }}};
+constexpr TValorOpcao kValoresIPI[] = {{"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
+                                       {"RPeriodo", [](const TOpcao& o) { return o.Periodo("PERIODOAPURACAO"); }}};
+constexpr TValorOpcao kValoresSimples[] = {{"RImposto", [](const TOpcao& o) { return o.ImpostoComDescricao(); }},
+                                           {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("", "TIPOEMPRESA"); }}};
 constexpr TValorOpcao kValoresPresumido[] = {
     {"REnquadramento", [](const TOpcao& o) { return o.Enquadramento("", "TIPOEMPRESA"); }},
     {"RPIS", [](const TOpcao& o) { return o.Imposto("PIS"); }},
@@ -152,23 +147,23 @@ constexpr TValorOpcao kValoresSimplesNacional[] = {
     {"RValorICMS", [](const TOpcao& o) { return ValorFixo(o, "ICMSFIXO", "VALORICMS"); }},
     {"RISSQNFixo", [](const TOpcao& o) { return ComoRecolhe(o.Texto("ISSQNFIXO")); }},
     {"RValorISSQN", [](const TOpcao& o) { return ValorFixo(o, "ISSQNFIXO", "VALORISSQN"); }}};
-constexpr TValorOpcao kValoresLALUR[] = {
-    {"REnquadramento", MensalTrimestral},
-    {"RApuraIRPJ", [](const TOpcao& o) { return SimNao(o.Eh("APURAIRPJ", "1")); }},
-    {"RApuraCSLL", [](const TOpcao& o) { return SimNao(o.Eh("APURACSLL", "1")); }},
-    {"pIRPJ", [](const TOpcao& o) { return o.CodigoEVariacao("IRPJ"); }},
-    {"pCSLL", [](const TOpcao& o) { return o.CodigoEVariacao("CSLL"); }}};
-constexpr TValorOpcao kValoresContribPatronal[] = {
-    {"RImpostoTIC", [](const TOpcao& o) { return o.CodigoEVariacao("TIC"); }},
-    {"RImpostoComercio", [](const TOpcao& o) { return o.CodigoEVariacao("COMERCIO"); }},
-    {"RImpostoOUTROS", [](const TOpcao& o) { return o.CodigoEVariacao("OUTROS"); }}};
+constexpr TValorOpcao kValoresLALUR[] = {{"REnquadramento", MensalTrimestral},
+                                         {"RApuraIRPJ", [](const TOpcao& o) { return SimNao(o.Eh("APURAIRPJ", "1")); }},
+                                         {"RApuraCSLL", [](const TOpcao& o) { return SimNao(o.Eh("APURACSLL", "1")); }},
+                                         {"pIRPJ", [](const TOpcao& o) { return o.CodigoEVariacao("IRPJ"); }},
+                                         {"pCSLL", [](const TOpcao& o) { return o.CodigoEVariacao("CSLL"); }}};
+constexpr TValorOpcao kValoresContribPatronal[] = {{"RImpostoTIC", [](const TOpcao& o) { return o.CodigoEVariacao("TIC"); }},
+                                                   {"RImpostoComercio", [](const TOpcao& o) { return o.CodigoEVariacao("COMERCIO"); }},
+                                                   {"RImpostoOUTROS", [](const TOpcao& o) { return o.CodigoEVariacao("OUTROS"); }}};
 constexpr TValorOpcao kValoresECF[] = {
-    {"pFormaTributacao", [](const TOpcao& o) {
+    {"pFormaTributacao",
+     [](const TOpcao& o) {
        return TextoDoCodigo(o.Texto("FORMATRIBUTACAO"), {{"1", "Lucro Real"}, {"5", "Lucro presumido"}, {"9", "Imune e Isentas"}});
      }},
     {"pRegimeApuracao", MensalTrimestral}};
 constexpr TValorOpcao kValoresEFD[] = {
-    {"pRegimeApuracao", [](const TOpcao& o) {
+    {"pRegimeApuracao",
+     [](const TOpcao& o) {
        return TextoDoCodigo(o.Texto("REGIMEAPURACAO"), {{"1", "Não-Cumalativo"}, {"2", "Cumalativo"}, {"3", "Não-Cumalativo e Cumulativo"}});
      }},
     {"pPis", [](const TOpcao& o) { return o.CodigoEVariacao("PIS"); }},

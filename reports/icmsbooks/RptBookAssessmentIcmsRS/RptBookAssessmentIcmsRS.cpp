@@ -18,11 +18,11 @@ class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRS(TnrwReport& report)
       : TLivroApuracaoICMS(report, {.Titulos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
-                                               {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
-                                               {kSaldos.Primeira, kApuracaoSaldos},
-                                               {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
-                                               {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
-                                               {1528, "VALORES A TRANSPORTAR"}},
+                                                {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
+                                                {kSaldos.Primeira, kApuracaoSaldos},
+                                                {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
+                                                {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
+                                                {1528, "VALORES A TRANSPORTAR"}},
                                     .Lancamentos = {.ContaDoCFOP = true},
                                     .ObservacaoLivre = 110,
                                     .IgnorarIcmsDifa = true}) {

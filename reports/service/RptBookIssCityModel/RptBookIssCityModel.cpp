@@ -46,9 +46,7 @@ void TRptBookIssCityModel::ImprimirPeriodo() {
   ListarMovimento("APURAÇÃO DO ISS - SUBSTITUTO TRIBUTÁRIO", FMovimentos.Entradas());
 }
 
-void TRptBookIssCityModel::ImprimirTitulos() {
-  RepPrintSections(FTemRetida ? std::span<const int>(kTitulosRetidas) : kTitulosDocumentos);
-}
+void TRptBookIssCityModel::ImprimirTitulos() { RepPrintSections(FTemRetida ? std::span<const int>(kTitulosRetidas) : kTitulosDocumentos); }
 
 // Each movement begins on a page of its own. Returns its ISS.
 Currency TRptBookIssCityModel::ListarMovimento(const char* subtitulo, const std::vector<TDocumento>& documentos) {
@@ -102,13 +100,25 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
   Currency retido, ajustado;
   for (const TSaidaRetida& saida : retidas) {
     const std::string valor = Dinheiro(saida.Valor);
-    ImprimirValores(kRetida, {{"pEsp", saida.Especie}, {"pSerie", saida.Serie}, {"pNumeroNF", saida.Numero}, {"pCfps", saida.CFOP},
-                              {"pCST", saida.CST}, {"pBs", Dinheiro(saida.Base)}, {"pValorRet", valor}, {"pValorISS", valor}, {"pVlrAp", apurado}});
+    ImprimirValores(kRetida, {{"pEsp", saida.Especie},
+                              {"pSerie", saida.Serie},
+                              {"pNumeroNF", saida.Numero},
+                              {"pCfps", saida.CFOP},
+                              {"pCST", saida.CST},
+                              {"pBs", Dinheiro(saida.Base)},
+                              {"pValorRet", valor},
+                              {"pValorISS", valor},
+                              {"pVlrAp", apurado}});
     retido += saida.Valor;
   }
   for (const TAjuste& ajuste : ajustes) {
-    ImprimirValores(kRetida, {{"pEsp", ajuste.Especie}, {"pSerie", ajuste.Serie}, {"pNumeroNF", ajuste.Numero}, {"pCfps", ajuste.CFPS},
-                              {"pCST", ajuste.CST}, {"pVlrComp", Dinheiro(ajuste.Valor)}, {"pVlrAp", apurado}});
+    ImprimirValores(kRetida, {{"pEsp", ajuste.Especie},
+                              {"pSerie", ajuste.Serie},
+                              {"pNumeroNF", ajuste.Numero},
+                              {"pCfps", ajuste.CFPS},
+                              {"pCST", ajuste.CST},
+                              {"pVlrComp", Dinheiro(ajuste.Valor)},
+                              {"pVlrAp", apurado}});
     ajustado += ajuste.Valor;
   }
   if (tem_documentos || retidas.empty()) {

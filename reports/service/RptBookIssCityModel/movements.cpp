@@ -12,8 +12,9 @@ std::string ConsultaSaidas(const std::string& valores, const std::string& pagame
          ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF,"
          " (select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4)) from LCTOFISSAICFOP L where L.CODIGOEMPRESA = R.CODIGOEMPRESA"
          " and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI) as CODIGOCFOP from LCTOFISSAIRETIDO R"
-         " join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" + pagamentos +
-         " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and " + data + " between :DataInicial and :DataFinal"
+         " join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" +
+         pagamentos + " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and " + data +
+         " between :DataInicial and :DataFinal"
          " and S.CDMODELO <> '98' and exists (select 1 from LCTOFISSAICFOP L"
          " join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
          " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI"
@@ -111,9 +112,9 @@ std::vector<TDocumento> TMovimentos::Saidas() {
     const TDocumento documento = LerLancamento();
     if (const auto cst = PegarCST("B", FLancamento.ChaveLcto.AsLargeInt())) {
       TStrings chave = {*cst};
-      for (const TField& campo : {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis,
-                                  FLancamento.EspecieNF, FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF,
-                                  FLancamento.CodigoCFOP, FLancamento.AliqImposto})
+      for (const TField& campo :
+           {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis, FLancamento.EspecieNF,
+            FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF, FLancamento.CodigoCFOP, FLancamento.AliqImposto})
         chave.push_back(campo.AsString());
       const auto [posicao, nova] = posicoes.emplace(std::move(chave), documentos.size());
       if (!nova) {
@@ -147,8 +148,7 @@ std::vector<TDocumento> TMovimentos::Entradas() {
 
 TMovimentos::TEntradas TMovimentos::EntradasLancadas() {
   TEntradas entradas;
-  cdsLancamentos.SetFilter(
-      "ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
+  cdsLancamentos.SetFilter("ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
     entradas.emplace(TChaveEntrada{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
                                    FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},

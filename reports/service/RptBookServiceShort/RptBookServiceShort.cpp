@@ -4,9 +4,8 @@
 
 namespace RptBookServiceShort {
 
-constexpr TPaginaPautada kPaginasPautadas[] = {
-    {"pListarAutorizacaoNF", "AUTORIZAÇÃO DE IMPRESSÃO DE DOCUMENTOS FISCAIS", 21, 22},
-    {"pListarTermoOcorrencia", "TERMO DE OCORRÊNCIA", 23, 24}};
+constexpr TPaginaPautada kPaginasPautadas[] = {{"pListarAutorizacaoNF", "AUTORIZAÇÃO DE IMPRESSÃO DE DOCUMENTOS FISCAIS", 21, 22},
+                                               {"pListarTermoOcorrencia", "TERMO DE OCORRÊNCIA", 23, 24}};
 
 void TRptBookServiceShort::LerParametros() {
   RepParam("ReportFor", RepParamInteger("ReportFor", 1));  // unlike other books, graphic unless told otherwise

@@ -54,7 +54,8 @@ std::vector<TDocumentoRetido> TRetencoes::Documentos(TOrigem origem) {
   std::string anterior;
   for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
     const std::string documento = Join({FDocumento.NumeroNF.AsString(), FDocumento.EspecieNF.AsString(), FDocumento.SerieNF.AsString(),
-                                        FDocumento.SubserieNF.AsString(), FDocumento.CodigoPessoa.AsString()}, ";");
+                                        FDocumento.SubserieNF.AsString(), FDocumento.CodigoPessoa.AsString()},
+                                       ";");
     if (documento != anterior) documentos.push_back(LerDocumento(origem));
     anterior = documento;
     const TRetido retido = DoLancamento(origem, FDocumento.ChaveLctoFis.AsLargeInt());

@@ -54,8 +54,8 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   // --- The parameter form.
   std::string MontarFiltroOperacaoST();
 
-  bool FEhIpiSP = false;  // IPI in the manner of São Paulo: what can't be credited stands apart
-  bool FDetalharOperacao = false;  // operations beside the documents, and totals of them
+  bool FEhIpiSP = false;                  // IPI in the manner of São Paulo: what can't be credited stands apart
+  bool FDetalharOperacao = false;         // operations beside the documents, and totals of them
   bool FExisteExValorAdicionado = false;  // only what has an excluded added value
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
   TnClientDataSet cdsPeriodo;

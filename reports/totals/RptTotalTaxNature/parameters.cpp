@@ -2,16 +2,11 @@
 
 namespace RptTotalTaxNature {
 
-constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},
-                                       {TValor::BaseImposto, "RBaseImposto"},
-                                       {TValor::ValorImposto, "RValorImposto"},
-                                       {TValor::IsentasImposto, "RIsentasImposto"},
-                                       {TValor::OutrasImposto, "ROutrasImposto"},
-                                       {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
-                                       {TValor::ValorSubTribut, "RValorSubTribut"},
-                                       {TValor::ValorSTDeduzido, "RValorSTDeduzido"},
-                                       {TValor::ValorFCPST, "RValorFCPST"},
-                                       {TValor::ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
+constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"},    {TValor::BaseImposto, "RBaseImposto"},
+                                       {TValor::ValorImposto, "RValorImposto"},      {TValor::IsentasImposto, "RIsentasImposto"},
+                                       {TValor::OutrasImposto, "ROutrasImposto"},    {TValor::BaseCalculoSubTribut, "RBaseCalculoSubTribut"},
+                                       {TValor::ValorSubTribut, "RValorSubTribut"},  {TValor::ValorSTDeduzido, "RValorSTDeduzido"},
+                                       {TValor::ValorFCPST, "RValorFCPST"},          {TValor::ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
                                        {TValor::ValorExAdicional, "RValorAdicional"}};  // the last one on request
 
 TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores) {}
