@@ -3,31 +3,32 @@
 
 namespace RptLegalBook {
 
+TConfigLivro Configurar(TnrwReport& report) {
+  const auto parametro = [&](const char* nome) { return StrToIntDef(report.GetParams().GetValues(nome), 0); };
+  return {.TipoLivro = 8,
+          .PaginaRiscada = {.Secao = 12,
+                            .Rotulo = "etiTexto",
+                            .Valor = "pTexto",
+                            .Linhas = 2,
+                            .SegundasLinhas = 1,
+                            .Deslocamento = -Length(kReservado),
+                            .Verso = kReservado},
+          .PeriodoUnico = parametro("pPeriodoUnico") == 1,
+          .Pergunta = "Numerar?",
+          .AvisoCancelado = "Cancelado.",
+          .NovoLivro = static_cast<TNovoLivro>(parametro("pNovoLivro")),
+          .Termo = parametro("ReportFor") == 1 ? nullptr : "RptTermOpeningClosingRRTextP1",
+          .TermoDaAtividade = parametro("pTermoInteiro") != 1,
+          .ModoTexto = 0};
+}
+
 class TRptLegalBook : public TLivroFiscal {
  public:
-  explicit TRptLegalBook(TnrwReport& report)
-      : TLivroFiscal(report, {.TipoLivro = 8,
-                              .PaginaRiscada = {.Secao = 12,
-                                                .Rotulo = "etiTexto",
-                                                .Valor = "pTexto",
-                                                .Linhas = 2,
-                                                .SegundasLinhas = 1,
-                                                .Deslocamento = -Length(kReservado),
-                                                .Verso = kReservado},
-                              .Pergunta = "Numerar?",
-                              .AvisoCancelado = "Cancelado.",
-                              .ModoTexto = false}) {}
+  explicit TRptLegalBook(TnrwReport& report) : TLivroFiscal(report, Configurar(report)) {}
   std::string Versao() const override { return ""; }
 
  private:
-  void LerParametros() override {
-    FConfig.NovoLivro = static_cast<TNovoLivro>(RepParamInteger("pNovoLivro"));
-    FConfig.PeriodoUnico = RepParamBoolean("pPeriodoUnico");
-    FConfig.Anexo = RepParamBoolean("pAnexo");
-    FConfig.Termo = ModoGrafico() ? nullptr : "RptTermOpeningClosingRRTextP1";
-    FConfig.TermoDaAtividade = !RepParamBoolean("pTermoInteiro");
-  }
-
+  void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override { livro.Anexo = RepParamBoolean("pAnexo"); }
   int EstabDoLivro() const override { return RepParamBoolean("pDaEmpresa") ? 1 : TLivroFiscal::EstabDoLivro(); }
   bool IniciarPeriodo() override { return MonthOf(FPeriodo.Ativo.Final) != RepParamInteger("pMesOmitido"); }
 

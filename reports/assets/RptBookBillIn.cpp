@@ -18,10 +18,10 @@ class TRptBookBillIn : public TLivroFiscal {
  public:
   explicit TRptBookBillIn(TnrwReport& report)
       : TLivroFiscal(report, {.TipoLivro = kLivroAPagar,
-                              .PaginaRiscada = {.Secao = 13, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao"},
+                              .PaginaRiscada = {.Secao = 13, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = kFimPagina},
                               .PerguntarNaNuvem = false,
                               .TermoDaAtividade = false,
-                              .ModoTexto = false}) {}
+                              .ModoTexto = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
@@ -49,7 +49,6 @@ class TRptBookBillIn : public TLivroFiscal {
 
 void TRptBookBillIn::LerParametros() {
   FMovimento = RepParamBoolean("pMovimento");
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
   curDuplicata.SetSQL(MontarSQLDuplicatas());
 }
 

@@ -8,7 +8,7 @@ class TRptBookStockGraphic : public TLivroEstoque {
   explicit TRptBookStockGraphic(TnrwReport& report)
       : TLivroEstoque(report,
                       {.TipoLivro = 4,
-                       .PaginaRiscada = {.Secao = 14, .Rotulo = "Etiqueta41", .Valor = "pNumeroNF", .Fim = 15},
+                       .PaginaRiscada = {.Secao = 14, .Rotulo = "Etiqueta41", .Valor = "pNumeroNF", .Fim = 15, .FimNoTexto = true},
                        .CortarFim = true,
                        .Termo = "RptTermOpeningClosingRRGraphic",
                        .AssinaturasPorTermo = true},

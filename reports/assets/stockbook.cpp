@@ -16,7 +16,7 @@ TConfigLivro TLivroEstoque::DeEstoque(TConfigLivro config) {
   config.PeriodoUnico = true;
   config.AvisoCancelado = "Processo cancelado pelo usuário.";
   config.NovoLivro = TNovoLivro::Nunca;
-  config.ModoTexto = false;
+  config.ModoTexto = 0;
   return config;
 }
 
@@ -73,9 +73,13 @@ void TLivroEstoque::ImprimirPeriodo() {
 
 void TLivroEstoque::ImprimirPeriodoSemMovimentacao(bool reservado) {
   FTitulos.Repetir(FSecoes.Cabecalho);
-  TPaginaRiscada& pagina = FConfig.PaginaRiscada;
-  pagina.Linhas = LinhasRiscadas(reservado ? 0 : cdsProduto.RecordCount());
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+TPaginaRiscada TLivroEstoque::PaginaRiscada(bool reservado) const {
+  TPaginaRiscada pagina = TLivroFiscal::PaginaRiscada(reservado);
+  pagina.Linhas = LinhasRiscadas(reservado ? 0 : cdsProduto.RecordCount());
+  return pagina;
 }
 
 void TLivroEstoque::ImprimirSecao(int secao) const {

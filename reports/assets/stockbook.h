@@ -48,6 +48,7 @@ class TLivroEstoque : public TLivroFiscal {
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+  TPaginaRiscada PaginaRiscada(bool reservado) const override;
 
   void ImprimirProduto();
   void ImprimirMovimento();

@@ -1,7 +1,7 @@
 #include "reports/books/entrybook.h"
 
-TLivroEntradas::TLivroEntradas(TnrwReport& report, TConfigRegistro config, std::initializer_list<const char*> linhas_resumo)
-    : TLivroRegistro(report, std::move(config)), FLinhasResumo(linhas_resumo) {}
+TLivroEntradas::TLivroEntradas(TnrwReport& report, TConfigLivro config, TConfigRegistro registro, std::initializer_list<const char*> linhas_resumo)
+    : TLivroRegistro(report, std::move(config), std::move(registro)), FLinhasResumo(linhas_resumo) {}
 
 void TLivroEntradas::LerParametros() {
   TLivroRegistro::LerParametros();

@@ -10,7 +10,7 @@
 class TLivroEntradas : public TLivroRegistro {
  protected:
   // `linhas_resumo` are the lines that only the titles of the summaries show.
-  TLivroEntradas(TnrwReport& report, TConfigRegistro config, std::initializer_list<const char*> linhas_resumo);
+  TLivroEntradas(TnrwReport& report, TConfigLivro config, TConfigRegistro registro, std::initializer_list<const char*> linhas_resumo);
 
   void LerParametros() override;
   // Leaves the establishment's postings in cdsEntrada as the provider gives them.

@@ -2,14 +2,15 @@
 
 #include "reports/shared/hiddenshapes.h"
 
-TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigRegistro config)
-    : TLivroFiscal(report, {.TipoLivro = config.TipoLivro,
-                            .PaginaRiscada = config.PaginaRiscada,
-                            .PerguntarNaNuvem = false,
-                            .ErroDatas = "A Data Inicial deve ser menor que a Data Final!",
-                            .CortarFim = true,
-                            .TermoPaisagem = true}),
-      FRegistro(std::move(config)) {}
+TLivroRegistro::TLivroRegistro(TnrwReport& report, TConfigLivro config, TConfigRegistro registro)
+    : TLivroFiscal(report, DeRegistro(std::move(config))), FRegistro(std::move(registro)) {}
+
+TConfigLivro TLivroRegistro::DeRegistro(TConfigLivro config) {
+  config.PerguntarNaNuvem = false;
+  config.ErroDatas = "A Data Inicial deve ser menor que a Data Final!";
+  config.CortarFim = true;
+  return config;
+}
 
 void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   TLivroFiscal::DepoisConfigurar(parent);
@@ -25,21 +26,25 @@ void TLivroRegistro::ImprimirInterno() {
 }
 
 void TLivroRegistro::LerParametros() {
-  if (!FRelatorioComposto) {
-    if (*FRegistro.Titulo) RepParam("pTitulo", FRegistro.Titulo);
-    RepParam("pTipoLivro", FConfig.TipoLivro);
-  }
-  TPaginaRiscada& riscada = FConfig.PaginaRiscada = FRegistro.PaginaRiscada;
-  if (!ModoGrafico()) riscada.Fim = 0;
-  if (!Paisagem()) return;
-  riscada.Linhas = 15;
-  riscada.Passo = 4;
+  if (FRelatorioComposto) return;
+  if (*FRegistro.Titulo) RepParam("pTitulo", FRegistro.Titulo);
+  RepParam("pTipoLivro", FConfig.TipoLivro);
 }
+
+std::string TLivroRegistro::ModuloTermo() const { return TLivroFiscal::ModuloTermo() + (Paisagem() ? "Landscape" : ""); }
 
 void TLivroRegistro::ImprimirPeriodoSemMovimentacao(bool reservado) {
   FBloco = TBlocoRegistro::Documentos;  // a reserved back can follow another block
   const TFormasOcultas ocultas(*this, Paisagem() ? FRegistro.OcultasPaisagem : FRegistro.OcultasRetrato);
   TLivroFiscal::ImprimirPeriodoSemMovimentacao(reservado);
+}
+
+TPaginaRiscada TLivroRegistro::PaginaRiscada(bool reservado) const {
+  TPaginaRiscada pagina = TLivroFiscal::PaginaRiscada(reservado);
+  if (!Paisagem()) return pagina;
+  pagina.Linhas = 15;
+  pagina.Passo = 4;
+  return pagina;
 }
 
 void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }

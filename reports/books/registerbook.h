@@ -21,17 +21,14 @@ class TLivroRegistro : public TLivroFiscal {
 
  protected:
   struct TConfigRegistro {
-    int TipoLivro;
     const char* Titulo;  // empty where the layout has it
-    // The crossed-out page of the graphic layout, and the shapes that are hidden there because they cross its lines.
-    TPaginaRiscada PaginaRiscada;
+    // Shapes that cross the lines of a crossed-out page, and are hidden there.
     TStrings OcultasRetrato, OcultasPaisagem;
     // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
     bool SempreCarta = false;  // portrait prints on letter paper too
   };
-  // Where a register differs in a setting of all legal books, it changes FConfig.
-  TLivroRegistro(TnrwReport& report, TConfigRegistro config);
+  TLivroRegistro(TnrwReport& report, TConfigLivro config, TConfigRegistro registro);
 
   // The blocks whose column titles each page header repeats.
   enum class TBlocoRegistro { Observacoes, Documentos, Resumos, OperacoesGO, Emitentes };
@@ -41,6 +38,8 @@ class TLivroRegistro : public TLivroFiscal {
   void ValidarParametros() override;
   bool IniciarPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
+  TPaginaRiscada PaginaRiscada(bool reservado) const override;
+  std::string ModuloTermo() const override;
 
   bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
 
@@ -69,6 +68,8 @@ class TLivroRegistro : public TLivroFiscal {
   TBlocoRegistro FBloco = TBlocoRegistro::Documentos;
 
  private:
-  TConfigRegistro FRegistro;
+  static TConfigLivro DeRegistro(TConfigLivro config);
+
+  const TConfigRegistro FRegistro;
   std::optional<TScopedEvent<TnrwReport::TEvent>> FConfigurarPagina;
 };

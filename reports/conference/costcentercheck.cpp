@@ -1,6 +1,6 @@
 #include "reports/conference/costcentercheck.h"
 
-void TConferenciaLctoGer::ImprimirLctosGerados(const TTextos& textos) {
+void TConferenciaLctoGer::ImprimirLctosGerados(const TDescreverLcto& textos) {
   TnClientDataSet &lctos = LctosGerados(), &gerenciais = PrepararDM("TkTaxDMLctoFisGer");
   gerenciais.SetFilter("");
   gerenciais.SetIndexFieldNames("CODIGOEMPRESA;CHAVEORIGEM;SEQ");

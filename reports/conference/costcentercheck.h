@@ -16,8 +16,8 @@ class TConferenciaLctoGer : public TConferenciaLctos {
 
  protected:
   // Prints the postings of the last run and counts them for their company. `textos` is asked for each line.
-  using TTextos = std::function<TTextosLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial)>;
-  void ImprimirLctosGerados(const TTextos& textos);
+  using TDescreverLcto = std::function<TTextosLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial)>;
+  void ImprimirLctosGerados(const TDescreverLcto& textos);
 
  private:
   void ImprimirLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial, const TTextosLcto& textos);

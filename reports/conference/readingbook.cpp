@@ -12,18 +12,21 @@ constexpr TColuna kValores[] = {{"TOTALBRUTO", "pTotalbruto"},   {"VALORCANCELAD
 constexpr auto kSomados = std::span(kValores).first<6>();  // a printer's grand total already adds up its readings
 
 TConfigLivro Configurar(bool grafico) {
-  return {
-      .TipoLivro = 7,
-      .PaginaRiscada = {.Secao = kTituloTotal, .Rotulo = "pDescrTotal", .Valor = "pDescrTotal", .Fim = grafico ? kFim : 0, .DestacarVerso = false},
-      .PeriodoUnico = true,
-      .AvisarPorPeriodo = true,
-      .PerguntarNaNuvem = !grafico,
-      .NovoLivro = TNovoLivro::Nunca,
-      .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
-      .AssinaturasPorTermo = !grafico,
-      .ModoTexto = !grafico,
-      .ValorModoTexto = 208,
-      .ProgressoPorEstab = false};
+  return {.TipoLivro = 7,
+          .PaginaRiscada = {.Secao = kTituloTotal,
+                            .Rotulo = "pDescrTotal",
+                            .Valor = "pDescrTotal",
+                            .Fim = grafico ? kFim : 0,
+                            .FimNoTexto = true,
+                            .DestacarVerso = false},
+          .PeriodoUnico = true,
+          .AvisarPorPeriodo = true,
+          .PerguntarNaNuvem = !grafico,
+          .NovoLivro = TNovoLivro::Nunca,
+          .Termo = grafico ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR",
+          .AssinaturasPorTermo = !grafico,
+          .ModoTexto = grafico ? 0 : 208,
+          .ProgressoPorEstab = false};
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ constexpr TColunaFolha kColunas[] = {{"10", "Salário Contribuição", "pImpR2",
                                      {"50", "CPP (DAS)", "pImpR5", "R5", nullptr},
                                      {"40", "FGTS S/Multa Rescisória", "pImpR6", "R6", "ValorFGTSMultaRescisao"}};
 constexpr const char* kCodigoDAS = "50";
-using TValores = std::array<double, std::size(kColunas)>;
+using TValoresMes = std::array<double, std::size(kColunas)>;
 
 class TRptAnalysisSuperSimples : public TnrwBaseDll {
  public:
@@ -33,9 +33,9 @@ class TRptAnalysisSuperSimples : public TnrwBaseDll {
   void CarregarTotalDAS();
   void ImprimirEstab(TnClientDataSet& folha);
   void ImprimirCabecalhoEstab(int empresa, int estab);
-  TValores ValoresDoMes(const TnClientDataSet& folha);
+  TValoresMes ValoresDoMes(const TnClientDataSet& folha);
   double ValorCPPDAS(const TnClientDataSet& folha);
-  void ImprimirValores(int secao, const TValores& valores) const;
+  void ImprimirValores(int secao, const TValoresMes& valores) const;
   void QuebrarPagina(int empresa, const TnClientDataSet& proximo) const;
   // A dataset that a provider hands over by reference.
   static TnClientDataSet& Referencia(TnDMPowerParam& provedor, std::string_view nome) {
@@ -78,9 +78,9 @@ void TRptAnalysisSuperSimples::CarregarTotalDAS() {
 void TRptAnalysisSuperSimples::ImprimirEstab(TnClientDataSet& folha) {
   const int empresa = folha["CodigoEmpresa"].AsInteger(), estab = folha["CodigoEstab"].AsInteger();
   ImprimirCabecalhoEstab(empresa, estab);
-  TValores totais{};
+  TValoresMes totais{};
   do {
-    const TValores valores = ValoresDoMes(folha);
+    const TValoresMes valores = ValoresDoMes(folha);
     for (std::size_t i = 0; i < valores.size(); ++i) totais[i] += valores[i];
     RepParam("R1", MesAno(folha["Compet"].AsDateTime()));
     ImprimirValores(kMes, valores);
@@ -107,8 +107,8 @@ void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
 }
 
 // Columns that the user didn't pick count as 0.
-TValores TRptAnalysisSuperSimples::ValoresDoMes(const TnClientDataSet& folha) {
-  TValores valores{};
+TValoresMes TRptAnalysisSuperSimples::ValoresDoMes(const TnClientDataSet& folha) {
+  TValoresMes valores{};
   for (std::size_t i = 0; i < valores.size(); ++i) {
     if (!ExibirImposto(kColunas[i].Codigo)) continue;
     valores[i] = kColunas[i].Coluna ? folha[kColunas[i].Coluna].AsFloat() : ValorCPPDAS(folha);
@@ -122,7 +122,7 @@ double TRptAnalysisSuperSimples::ValorCPPDAS(const TnClientDataSet& folha) {
   return das.FindKey({folha["CodigoEmpresa"].Value(), folha["CodigoEstab"].Value(), folha["Compet"].Value()}) ? das["VALORTOTAL"].AsFloat() : 0;
 }
 
-void TRptAnalysisSuperSimples::ImprimirValores(int secao, const TValores& valores) const {
+void TRptAnalysisSuperSimples::ImprimirValores(int secao, const TValoresMes& valores) const {
   double total = 0;
   for (std::size_t i = 0; i < valores.size(); ++i) {
     RepParam(kColunas[i].Valor, ExibirImposto(kColunas[i].Codigo) ? Dinheiro(valores[i]) : "");

@@ -16,16 +16,15 @@ constexpr TColuna kColunasRecolhimento[] = {{"Descr", "pDetalhamento", TForma::T
 class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsAP(TnrwReport& report)
-      : TLivroDeclaracaoICMS(report, {.Estado = "AP",
-                                      .Provedor = "TkTaxDPGerarDIAP",
-                                      .PodeFaltar = true,
-                                      .LayoutTexto = true,
-                                      .DescricaoLivre = 38,
-                                      .LinhaEmBranco = TGradeCFOP::TEmBranco::AposTotalDaOrigem,
-                                      .OrdemDifal = "SIGLAESTADO;CODIGO"}) {
-    FConfig.DatasAntesDaPergunta = true;
-    FConfig.ErroDatas = "A Data Final deve ser maior que a Data Inicial";
-  }
+      : TLivroDeclaracaoICMS(report,
+                             {.Estado = "AP",
+                              .Provedor = "TkTaxDPGerarDIAP",
+                              .PodeFaltar = true,
+                              .LayoutTexto = true,
+                              .DescricaoLivre = 38,
+                              .LinhaEmBranco = TGradeCFOP::TEmBranco::AposTotalDaOrigem,
+                              .OrdemDifal = "SIGLAESTADO;CODIGO"},
+                             {.DatasAntesDaPergunta = true, .ErroDatas = "A Data Final deve ser maior que a Data Inicial"}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:

@@ -23,8 +23,8 @@ class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
 void TRptBookAssessmentIcmsCE::ImprimirMovimento() {
   const TLinhasCFOP entradas = LerLinhasDescritas("cdsEntradas", kColunas), saidas = LerLinhasDescritas("cdsSaidas", kColunas);
   if (entradas.empty() && saidas.empty()) return ImprimirGrades({});
-  if (!entradas.empty()) ImprimirDirecao(kEntradas, entradas);
-  if (!saidas.empty()) ImprimirDirecao(kSaidas, saidas);
+  if (!entradas.empty()) ImprimirDirecao(kEntradasCorridas, entradas);
+  if (!saidas.empty()) ImprimirDirecao(kSaidasCorridas, saidas);
 }
 
 // Headings open the blocks; the details of a line stand further in, without a number.

@@ -5,7 +5,7 @@ namespace RptBookAssessmentIcmsMA {
 
 class TRptBookAssessmentIcmsMA : public TLivroICMSFief {
  public:
-  explicit TRptBookAssessmentIcmsMA(TnrwReport& report) : TLivroICMSFief(report, "MA", "TkTaxDPGerarICMSMA") {}
+  explicit TRptBookAssessmentIcmsMA(TnrwReport& report) : TLivroICMSFief(report, {.Estado = "MA", .Provedor = "TkTaxDPGerarICMSMA"}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 };
 

@@ -15,8 +15,8 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSSubtotais {
       : TLivroICMSSubtotais(report, {.Estado = "MS",
                                      .Provedor = "TkTaxDPGerarICMSMS",
                                      .DescricaoLivre = 10,
-                                     .LinhaLivre = 50,
-                                     .Notas = {.Linhas = {{{50705, 50705}, kDebitos}, {{50740, 50740}, kCreditos}}}}) {}
+                                     .Notas = {.Linhas = {{{50705, 50705}, kDebitos}, {{50740, 50740}, kCreditos}}},
+                                     .LinhaLivre = 50}) {}
   std::string Versao() const override { return "[versao: 1.1.124.0]"; }
 
  private:

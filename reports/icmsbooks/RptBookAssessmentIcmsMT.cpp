@@ -6,8 +6,9 @@ namespace RptBookAssessmentIcmsMT {
 class TRptBookAssessmentIcmsMT : public TLivroICMSFief {
  public:
   explicit TRptBookAssessmentIcmsMT(TnrwReport& report)
-      : TLivroICMSFief(report, "MT", "TkTaxDPGerarICMSMT",
-                       {.Linhas = {{{29705, 29705}}, {{29710, 29710}}, {{29725, 29725}}}, .Recuo = 8, .Vazias = true}) {}
+      : TLivroICMSFief(report, {.Estado = "MT",
+                                .Provedor = "TkTaxDPGerarICMSMT",
+                                .Notas = {.Linhas = {{{29705, 29705}}, {{29710, 29710}}, {{29725, 29725}}}, .Recuo = 8, .Vazias = true}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

@@ -16,13 +16,12 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsOthers(TnrwReport& report)
       : TLivroApuracaoICMS(
-            report, {.Titulos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
-                     .Provedor = "TkTaxDPListarTotalICMSOutros",
-                     .Entradas = kGradeEntradasSemNome,
-                     .Saidas = kGradeSaidasSemNome}) {
-    FConfig.CortarFim = true;
-    FConfig.NovoLivro = TNovoLivro::NoUltimoMes;
-  }
+            report,
+            {.Titulos = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {kSaldoDevedor, kApuracaoSaldos}, {kSaldoCredor, kApuracaoSaldos}},
+             .Provedor = "TkTaxDPListarTotalICMSOutros",
+             .Entradas = kGradeEntradasSemNome,
+             .Saidas = kGradeSaidasSemNome},
+            {.CortarFim = true, .NovoLivro = TNovoLivro::NoUltimoMes, .AssinaturasPorTermo = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

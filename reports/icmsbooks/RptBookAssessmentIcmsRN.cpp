@@ -39,9 +39,9 @@ struct TRptBookAssessmentIcmsRN::TLado {
   const char* Saldos;  // these too tell that there is something to assess; null for none
 };
 const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoEntradas{
-    "cdsEntradas", "ICMSCreditado", kEntradas, "E N T R A D A S", "Entradas Sem Movimento", "cdsCreditos", "Crédito do Imposto", nullptr};
+    "cdsEntradas", "ICMSCreditado", kEntradasCorridas, "E N T R A D A S", "Entradas Sem Movimento", "cdsCreditos", "Crédito do Imposto", nullptr};
 const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoSaidas{
-    "cdsSaidas", "ICMSDebitado", kSaidas, "S A Í D A S", "Saídas Sem Movimento", "cdsDebitos", "Débito do Imposto", "cdsApuracao"};
+    "cdsSaidas", "ICMSDebitado", kSaidasCorridas, "S A Í D A S", "Saídas Sem Movimento", "cdsDebitos", "Débito do Imposto", "cdsApuracao"};
 
 // --- Entries and exits ---
 

@@ -15,7 +15,7 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
  public:
   explicit TRptBookAssessmentIcmsRSShort(TnrwReport& report)
       : TLivroFiscal(report, {.TipoLivro = 8,
-                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
+                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimTexto},
                               .ImpostosApurados = {kICMS, kSimplesNacional},
                               .TermoDaAtividade = false,
                               .AssinaturasPorTermo = true}) {}
@@ -36,7 +36,6 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
 
 void TRptBookAssessmentIcmsRSShort::LerParametros() {
   FTitulo = Relatorio().LabelByName("etiTitulo").Caption();
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimTexto : 0;
   FApuracaoRS.IniciarPassagem(RepParam("pEstado"));
 }
 

@@ -7,9 +7,8 @@ namespace RptBookAssessmentIcmsRSSimples {
 class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRSSimples(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Entradas = kGradeEntradasSemNome, .Saidas = kGradeSaidasSemNome, .DescricaoLivre = 37, .ObservacaoLivre = 0}) {
-    FConfig.CortarFim = true;
-  }
+      : TLivroApuracaoICMS(report, {.Entradas = kGradeEntradasSemNome, .Saidas = kGradeSaidasSemNome, .DescricaoLivre = 37, .ObservacaoLivre = 0},
+                           {.CortarFim = true, .AssinaturasPorTermo = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

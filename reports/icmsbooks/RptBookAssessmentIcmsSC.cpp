@@ -31,11 +31,8 @@ constexpr TDemonstrativoRegime kDemonstrativos[] = {{1, "DEMONSTRATIVO DO REGIME
 
 class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
  public:
-  explicit TRptBookAssessmentIcmsSC(TnrwReport& report) : TLivroApuracaoICMS(report, {.ListarPessoas = true, .ObservacaoLivre = 90}) {
-    FConfig.PerguntarNaNuvem = false;
-    FConfig.AssinaturasPorTermo = false;
-    FConfig.CortarFim = true;
-  }
+  explicit TRptBookAssessmentIcmsSC(TnrwReport& report)
+      : TLivroApuracaoICMS(report, {.ListarPessoas = true, .ObservacaoLivre = 90}, {.PerguntarNaNuvem = false, .CortarFim = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

@@ -17,9 +17,9 @@ constexpr TQuadro kQuadros[] = {{"cdsDebitosImposto", "cdsDebitosImpostoDet", "D
 class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
  public:
   explicit TRptBookAssessmentIcmsSE(TnrwReport& report)
-      : TLivroICMSSubtotais(report, {.Estado = "SE", .Provedor = "TkTaxDPGerarICMSSE", .DescricaoLivre = 0, .Casas = ".000"}) {
-    FConfigEstado.Colunas.Valores.push_back("pSeq");
-  }
+      : TLivroICMSSubtotais(
+            report, {.Estado = "SE", .Provedor = "TkTaxDPGerarICMSSE", .DescricaoLivre = 0, .Colunas = {.Valores = {"pTexto", "pValor", "pSeq"}}},
+            ".000") {}
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 
  private:

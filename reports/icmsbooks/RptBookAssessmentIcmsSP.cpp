@@ -17,12 +17,7 @@ const TResumo kDebitos{"Débito do Imposto", {{17005, 17020}, {17100, 17229}, {1
 class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
  public:
   explicit TRptBookAssessmentIcmsSP(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "SP",
-                                    .Provedor = "TkTaxDPGerarICMSSP",
-                                    .Destaques = false,
-                                    .LinhaLivre = kSemQuebra,
-                                    .TitulosTributos = TTributosPorEstado::kEspacados,
-                                    .FimTributos = kFimEstado}) {}
+      : TLivroICMSContinuo(report, {.Estado = "SP", .Provedor = "TkTaxDPGerarICMSSP", .Destaques = false, .LinhaLivre = kSemQuebra}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -32,7 +27,15 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
   void ImprimirResumo(const TResumo& resumo);
   void ImprimirTributos() override;
-  bool TotaisEmNegrito() const override { return false; }
+
+  TTributosPorEstado FPaginasEstados{
+      *this,
+      {.Titulos = TTributosPorEstado::kEspacados,
+       .SecoesTitulo = {kTituloBloco},
+       .Linha = kLinhaBloco,
+       .Fim = kFimEstado,
+       .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+       .IgnorarIcmsDifa = true}};
 };
 
 void TRptBookAssessmentIcmsSP::Apurar() {
@@ -48,16 +51,19 @@ void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
   constexpr const char* kMovimentoEntradas = "cdsEntrada";
   constexpr const char* kMovimentoSaidas = "cdsSaida";
   if (FDM.FindComponent(kMovimentoEntradas).IsEmpty() && FDM.FindComponent(kMovimentoSaidas).IsEmpty()) return ImprimirGrades({});
-  ListarDirecao(kMovimentoEntradas, kEntradas, kCreditos);
-  ListarDirecao(kMovimentoSaidas, kSaidas, kDebitos);
+  ListarDirecao(kMovimentoEntradas, kEntradasCorridas, kCreditos);
+  ListarDirecao(kMovimentoSaidas, kSaidasCorridas, kDebitos);
 }
 
 void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
   if (FDM.FindComponent(movimento).IsEmpty()) return;
-  ImprimirDirecao(direcao, LerLinhasDescritas(movimento, {.Codigo = "CodigoCFOP",
-                                                          .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
-                                                          .Tipo = "TipoRegistro",
-                                                          .Omitidos = {1, 4}}));
+  constexpr bool kTotaisEmNegrito = false;
+  const TLinhasCFOP linhas =
+      LerLinhasDescritas(movimento, {.Codigo = "CodigoCFOP",
+                                     .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
+                                     .Tipo = "TipoRegistro",
+                                     .Omitidos = {1, 4}});
+  ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
   ImprimirResumo(resumo);
 }
 
@@ -73,8 +79,8 @@ void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirTributos() {
-  FTributos.SetImprimirSubstTrib(RepParamBoolean("pImprimirApuracaoST"));
-  FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
+  FPaginasEstados.SetImprimirSubstTrib(RepParamBoolean("pImprimirApuracaoST"));
+  FPaginasEstados.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
 }
 
 ReportClass<TRptBookAssessmentIcmsSP> FClassDll;

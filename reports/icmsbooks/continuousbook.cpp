@@ -2,11 +2,6 @@
 
 #include "reports/shared/columns.h"
 
-TLivroICMSContinuo::TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, std::move(estado)) {
-  FConfig.AvisarDiasAnteriores = true;
-  FConfig.PaginaRiscada.Fim = kFimBloco;
-}
-
 void TLivroICMSContinuo::ImprimirPeriodo() {
   Apurar();
   ImprimirMovimento();
@@ -16,11 +11,11 @@ void TLivroICMSContinuo::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
+void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas, bool totais_em_negrito) {
   if (Separados()) RepEndOfPage(true);
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(
-      *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .DescricaoInteira = true, .TotaisEmNegrito = TotaisEmNegrito()});
+      *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .DescricaoInteira = true, .TotaisEmNegrito = totais_em_negrito});
   IniciarGrade(grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }

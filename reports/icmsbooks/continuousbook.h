@@ -5,17 +5,17 @@
 
 class TLivroICMSContinuo : public TLivroICMSEstado {
  protected:
-  TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado);
+  TLivroICMSContinuo(TnrwReport& report, TConfigLivroEstado estado)
+      : TLivroICMSEstado(report, std::move(estado), {.PaginaRiscada = {.Fim = kFimBloco}}) {}
 
-  static constexpr TDirecaoGrade kEntradas{"Entradas", "Crédito", "Creditado", "Total Geral Entradas"};
-  static constexpr TDirecaoGrade kSaidas{"Saídas", "Débito", "Debitado", "Total Geral Saídas"};
+  static constexpr TDirecaoGrade kEntradasCorridas{"Entradas", "Crédito", "Creditado", "Total Geral Entradas"};
+  static constexpr TDirecaoGrade kSaidasCorridas{"Saídas", "Débito", "Debitado", "Total Geral Saídas"};
 
   // Runs the provider for the period.
   virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
   void ImprimirPeriodo() override;
 
-  void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
-  virtual bool TotaisEmNegrito() const { return true; }
+  void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas, bool totais_em_negrito = true);
   // The titles of a summary; its own one returns on the next pages.
   void AbrirResumo(std::string_view titulo);
   // The state debits of the period, as RN and CE list them.

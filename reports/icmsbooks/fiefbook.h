@@ -7,8 +7,7 @@
 
 class TLivroICMSFief : public TLivroICMSEstado {
  protected:
-  TLivroICMSFief(TnrwReport& report, const char* estado, const char* provedor, TConfigNotas notas = {})
-      : TLivroICMSEstado(report, {.Estado = estado, .Provedor = provedor, .Notas = std::move(notas), .PaginasRecolher = 0, .OmitirEstado = true}) {}
+  TLivroICMSFief(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, DeFief(std::move(estado))) {}
 
   void ImprimirMovimento() override { ImprimirGrades(LerTotaisDosMeses()); }
   void ImprimirApuracao() override {
@@ -19,5 +18,11 @@ class TLivroICMSFief : public TLivroICMSEstado {
   }
 
  private:
+  static TConfigLivroEstado DeFief(TConfigLivroEstado config) {
+    config.PaginasRecolher = 0;
+    config.OmitirEstado = true;
+    return config;
+  }
+
   TDebitosEstaduais cdsRecolhimento;
 };

@@ -2,11 +2,8 @@
 
 #include "reports/shared/hiddenshapes.h"
 
-TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao)
-    : TLivroICMS(report, {.TipoLivro = 6,
-                          .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
-                          .ImpostosApurados = {kICMS},
-                          .AssinaturasPorTermo = true}),
+TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao, TConfigLivro livro)
+    : TLivroICMS(report, DeApuracao(std::move(livro))),
       FApuracao(std::move(apuracao)),
       FObservacoes(*this, {.Valor = "pTexto",
                            .Rotulo = "etiTexto",
@@ -23,11 +20,19 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                         .ImprimirNoEstado = [this](const std::string& titulo) { return ImprimirSubTributNoEstado(titulo); },
                         .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
 
+TConfigLivro TLivroApuracaoICMS::DeApuracao(TConfigLivro config) {
+  TPaginaRiscada& pagina = config.PaginaRiscada;
+  pagina.Secao = kTexto;
+  pagina.Rotulo = "etiTexto";
+  pagina.Valor = "pTexto";
+  pagina.Fim = kFimPagina;
+  return config;
+}
+
 void TLivroApuracaoICMS::LerParametros() {
   TLivroICMS::LerParametros();
   FEstado = RepParam("pEstado");
   FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
   curFornecedor.reset();
 }
 
@@ -35,7 +40,7 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   ApurarPeriodo();
   FTitulos.Repetir({{kTitulosGrade}});
-  ListarMovimento(LerLancamentos(FDMFisco, FApuracao.Lancamentos));
+  ListarMovimento(LerMovimento());
   FTitulos.Encerrar();
   ListarResumo();
   ListarInfoCompl();

@@ -13,16 +13,15 @@ struct TConfigApuracaoICMS {
   const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
-  bool ListarPessoas = false;     // under a line of the assessment, the party and the document behind it
-  TLeituraCFOP Lancamentos = {};  // what the lines of the grid take from the postings
-  int DescricaoLivre = 38;        // longer descriptions of CFOPs wrap to their label; the line break counts
-  int ObservacaoLivre = 115;      // the same for observations
-  bool IgnorarIcmsDifa = false;   // asked of the substitution tax
+  bool ListarPessoas = false;    // under a line of the assessment, the party and the document behind it
+  int DescricaoLivre = 38;       // longer descriptions of CFOPs wrap to their label; the line break counts
+  int ObservacaoLivre = 115;     // the same for observations
+  bool IgnorarIcmsDifa = false;  // asked of the substitution tax
 };
 
 class TLivroApuracaoICMS : public TLivroICMS {
  protected:
-  TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao);
+  TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS apuracao, TConfigLivro livro = {.AssinaturasPorTermo = true});
 
   // The sections that these books have in common. In the text layout kFimBloco closes the grid too, and kFimGrade is a
   // line of an observation.
@@ -39,6 +38,8 @@ class TLivroApuracaoICMS : public TLivroICMS {
 
   // Runs the provider of the assessment, before anything of the period prints.
   virtual void ApurarPeriodo();
+  // The lines of the grid, from the postings in FDMFisco.
+  virtual TMovimentoCFOP LerMovimento() { return LerLancamentos(FDMFisco, {}); }
   virtual void ListarMovimento(const TMovimentoCFOP& movimento);
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();
@@ -62,10 +63,12 @@ class TLivroApuracaoICMS : public TLivroICMS {
   void ImprimirResumo(TnClientDataSet& resumo);
 
   std::string FEstado;
-  TConfigApuracaoICMS FApuracao;
+  const TConfigApuracaoICMS FApuracao;
+  TLancamentosICMS FDMFisco;
   std::optional<TnDMPowerParam> FDMTotalICMS;
 
  private:
+  static TConfigLivro DeApuracao(TConfigLivro config);
   void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   void ListarEmUmaGrade(const TMovimentoCFOP& movimento);
   void ImprimirSemMovimento(const char* aviso) const;
@@ -73,7 +76,6 @@ class TLivroApuracaoICMS : public TLivroICMS {
   void ImprimirObservacao();
 
   bool FEmObservacao = false;  // in the graphic layout
-  TLancamentosICMS FDMFisco;
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
   std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party

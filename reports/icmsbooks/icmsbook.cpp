@@ -1,5 +1,11 @@
 #include "reports/icmsbooks/icmsbook.h"
 
+TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
+  config.TipoLivro = 6;
+  config.ImpostosApurados = {kICMS};
+  return config;
+}
+
 void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {
   RepParam("pTipoMovimento", titulo);
   RepParam("pTipoOp", operacao);

@@ -7,7 +7,7 @@
 
 class TLivroICMS : public TLivroFiscal {
  protected:
-  using TLivroFiscal::TLivroFiscal;
+  TLivroICMS(TnrwReport& report, TConfigLivro config) : TLivroFiscal(report, DeICMS(std::move(config))) {}
 
   void LerParametros() override { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
 
@@ -24,4 +24,7 @@ class TLivroICMS : public TLivroFiscal {
   // A line of the assessment. Few layouts have a column for details.
   void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
   virtual int SecaoLinhaBloco() const = 0;
+
+ private:
+  static TConfigLivro DeICMS(TConfigLivro config);
 };

@@ -12,12 +12,12 @@ struct TLivroListasICMS::TDirecao {
 };
 
 void TLivroListasICMS::ImprimirBlocos() {
-  static constexpr TDirecao kEntradas{"cdsEntradas", "ICMSCreditado", "TipoReg", 1, "cdsCreditos", "Crédito do Imposto"};
-  static constexpr TDirecao kSaidas{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
-  const TLinhasCFOP entradas = LerDirecao(kEntradas), saidas = LerDirecao(kSaidas);
+  static constexpr TDirecao kEntradasComCreditos{"cdsEntradas", "ICMSCreditado", "TipoReg", 1, "cdsCreditos", "Crédito do Imposto"};
+  static constexpr TDirecao kSaidasComDebitos{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
+  const TLinhasCFOP entradas = LerDirecao(kEntradasComCreditos), saidas = LerDirecao(kSaidasComDebitos);
   if (entradas.empty() && saidas.empty()) ImprimirMesSemMovimento();
   if (!entradas.empty()) ImprimirGrade(FDeclaracao.Entradas, entradas);
-  ImprimirResumo(kEntradas);
+  ImprimirResumo(kEntradasComCreditos);
   if (!saidas.empty()) {
     if (Separados()) {
       ImprimirSeCouber(kFim);
@@ -27,7 +27,7 @@ void TLivroListasICMS::ImprimirBlocos() {
     }
     ImprimirGrade(FDeclaracao.Saidas, saidas);
   }
-  ImprimirResumo(kSaidas);
+  ImprimirResumo(kSaidasComDebitos);
   RepParam("pTipoMovimento", "");
   ImprimirSaldos();
 }

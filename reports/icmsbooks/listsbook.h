@@ -8,7 +8,7 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
  protected:
   // `linha` says which rows make a line of the grid, `descricao` is the column that names a line of the lists.
   TLivroListasICMS(TnrwReport& report, TConfigDeclaracao declaracao, TColunasCFOP::TLinha linha, const char* descricao)
-      : TLivroDeclaracaoICMS(report, std::move(declaracao)), FLinha(linha), FDescricao(descricao) {}
+      : TLivroDeclaracaoICMS(report, std::move(declaracao), {.ModoTexto = 0}), FLinha(linha), FDescricao(descricao) {}
 
   void IniciarEstab() override {
     TLivroDeclaracaoICMS::IniciarEstab();

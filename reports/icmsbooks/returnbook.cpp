@@ -10,7 +10,7 @@ const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kGrafico{
     .FimBloco = kFim,
     .TituloTabela = 15,
     .LinhaTabela = 16,
-    .PaginaRiscada = {.Secao = 17, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .Primeira = 2}};
+    .PaginaRiscada = {.Secao = 17, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .FimNoTexto = true, .Primeira = 2}};
 const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kTexto{
     .TituloGrade = 9,
     .ColunasGrade = 15,
@@ -23,23 +23,22 @@ const TLivroDeclaracaoICMS::TSecoes TLivroDeclaracaoICMS::kTexto{
     .LinhaTabela = 21,
     .PaginaRiscada = {.Secao = 24, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 20}};
 
-TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao)
-    : TLivroICMS(report, {.TipoLivro = 6,
-                          .PaginaRiscada = kGrafico.PaginaRiscada,
-                          .ImpostosApurados = {kICMS},
-                          .AvisarPorPeriodo = true,
-                          .CortarFim = true,
-                          .NovoLivro = TNovoLivro::Nunca,
-                          .CompletarVerso = false,
-                          .AssinaturasPorTermo = true,
-                          .ModoTexto = declaracao.LayoutTexto}),
-      FDeclaracao(std::move(declaracao)) {
+TLivroDeclaracaoICMS::TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao, TConfigLivro livro)
+    : TLivroICMS(report, DeDeclaracao(std::move(livro))), FDeclaracao(std::move(declaracao)) {
   if (FDeclaracao.Provedor) FDM.emplace(FDeclaracao.Provedor);
+}
+
+TConfigLivro TLivroDeclaracaoICMS::DeDeclaracao(TConfigLivro config) {
+  config.AvisarPorPeriodo = true;
+  config.CortarFim = true;
+  config.NovoLivro = TNovoLivro::Nunca;
+  config.CompletarVerso = false;
+  config.AssinaturasPorTermo = true;
+  return config;
 }
 
 void TLivroDeclaracaoICMS::LerParametros() {
   TLivroICMS::LerParametros();
-  FConfig.PaginaRiscada = Secoes().PaginaRiscada;
   FTributos.emplace(*this, TTributosPorEstado::TConfig{
                                .Titulos = TTributosPorEstado::kEspacados,
                                .SecoesTitulo = Secoes().TituloBloco,

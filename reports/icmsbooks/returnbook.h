@@ -24,7 +24,7 @@ struct TConfigDeclaracao {
 
 class TLivroDeclaracaoICMS : public TLivroICMS {
  protected:
-  TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao);
+  TLivroDeclaracaoICMS(TnrwReport& report, TConfigDeclaracao declaracao, TConfigLivro livro = {});
 
   // Prints the month that FDM has computed.
   virtual void ImprimirBlocos() = 0;
@@ -33,6 +33,7 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   void IniciarEstab() override { AtribuirCabecalho(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
+  TPaginaRiscada PaginaRiscada(bool /*reservado*/) const override { return Secoes().PaginaRiscada; }
 
   // The sections by what they are for; 0 where the layout has none.
   struct TSecoes {
@@ -58,11 +59,13 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   void ImprimirTituloBloco(std::string_view titulo) const;
   void FecharBlocos() const;
 
-  TConfigDeclaracao FDeclaracao;
+  const TConfigDeclaracao FDeclaracao;
   std::optional<TnDMPowerParam> FDM;
 
  private:
   static const TSecoes kGrafico, kTexto;
+
+  static TConfigLivro DeDeclaracao(TConfigLivro config);
 
   std::optional<TTributosPorEstado> FTributos;  // its sections are those of the layout
 };

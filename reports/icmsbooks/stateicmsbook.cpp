@@ -7,39 +7,44 @@
 
 namespace {
 
-constexpr TDirecaoGrade kEntradas{"E N T R A D A S", "Crédito", "Creditado", "Total Geral Entradas"};
-constexpr TDirecaoGrade kSaidas{"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
+constexpr TDirecaoGrade kEntradasEspacadas{"E N T R A D A S", "Crédito", "Creditado", "Total Geral Entradas"};
+constexpr TDirecaoGrade kSaidasEspacadas{"S A Í D A S", "Débito", "Debitado", "Total Geral Saídas"};
 
 // Their amounts stand in the auxiliary column.
 constexpr TFaixa kOperacoesAuxiliares{23290, 23330};
 
 }  // namespace
 
-TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado)
-    : TLivroICMS(
-          report,
-          {.TipoLivro = 6,
-           .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFim, .Linhas = estado.Asteriscos, .Primeira = 2},
-           .ImpostosApurados = {kICMS},
-           .AvisarDiasAnteriores = false,
-           .AvisarPorPeriodo = true,
-           .DatasAntesDaPergunta = true,
-           .ErroDatas = "A data inicial deve ser inferior a data final.",
-           .CortarFim = true,
-           .NovoLivro = TNovoLivro::Nunca,
-           .CompletarVerso = false,
-           .AssinaturasPorTermo = true,
-           .ModoTexto = false}),
+TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado, TConfigLivro livro)
+    : TLivroICMS(report, DeEstado(std::move(livro))),
       FConfigEstado(std::move(estado)),
       FDM(FConfigEstado.Provedor),
-      FTributos(*this, {.Titulos = FConfigEstado.TitulosTributos,
+      FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
                         .SecoesTitulo = {kTituloBloco},
                         .Linha = kLinhaBloco,
-                        .Fim = FConfigEstado.FimTributos,
-                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaResumo(texto, valor); },
+                        .Fim = kFim,
+                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
                         .OmitirDoLivro = FConfigEstado.OmitirEstado,
                         .IgnorarIcmsDifa = true}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
+
+TConfigLivro TLivroICMSEstado::DeEstado(TConfigLivro config) {
+  TPaginaRiscada& pagina = config.PaginaRiscada;
+  pagina.Secao = kTexto;
+  pagina.Rotulo = "etiTexto";
+  pagina.Valor = "pTexto";
+  pagina.FimNoTexto = true;
+  pagina.Primeira = 2;
+  config.AvisarPorPeriodo = true;
+  config.DatasAntesDaPergunta = true;
+  config.ErroDatas = "A data inicial deve ser inferior a data final.";
+  config.CortarFim = true;
+  config.NovoLivro = TNovoLivro::Nunca;
+  config.CompletarVerso = false;
+  config.AssinaturasPorTermo = true;
+  config.ModoTexto = 0;
+  return config;
+}
 
 void TLivroICMSEstado::IniciarEstab() {
   AtribuirCabecalho();
@@ -85,8 +90,8 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
   const bool separados = Separados();
   if (entradas.empty() && saidas.empty()) {
-    ImprimirPaginaSemMovimento(separados ? kEntradas.Titulo : kTituloConjunto);
-    if (separados) ImprimirPaginaSemMovimento(kSaidas.Titulo);
+    ImprimirPaginaSemMovimento(separados ? kEntradasEspacadas.Titulo : kTituloConjunto);
+    if (separados) ImprimirPaginaSemMovimento(kSaidasEspacadas.Titulo);
     return;
   }
   const auto imprimir = [&](const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
@@ -98,8 +103,8 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
     grade.Imprimir(linhas, direcao.TotalGeral);
     if (separados) ImprimirSeCouber(kFim);
   };
-  imprimir(kEntradas, entradas);
-  imprimir(kSaidas, saidas);
+  imprimir(kEntradasEspacadas, entradas);
+  imprimir(kSaidasEspacadas, saidas);
   if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(kFim);
 }
 
@@ -203,8 +208,7 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const st
   }
 }
 
-// The amount stands on the first line of a text.
-void TLivroICMSEstado::ImprimirLinhaResumo(const std::string& texto, std::string valor) const {
+void TLivroICMSEstado::ImprimirLinhaTributo(const std::string& texto, std::string valor) const {
   for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FConfigEstado.LinhaLivre))
     ImprimirLinhaBloco(linha, std::exchange(valor, ""));
 }

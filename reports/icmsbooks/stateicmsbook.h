@@ -17,7 +17,6 @@ struct TConfigLivroEstado {
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
   int DescricaoLivre = 38;                          // longer descriptions of the grid wrap to their label
   bool FecharSemSaidas = true;                      // both in one grid: a rule ends it also where it has only entries
-  int Asteriscos = 24;                              // lines of each diagonal of a page without movement
 
   // --- Assessment ---
   struct TColunas {
@@ -30,25 +29,27 @@ struct TConfigLivroEstado {
   int PaginasRecolher = TTitulosRepetidos::kTodasAsPaginas;  // on how many further pages the tax to pay repeats its title
 
   // --- Pages of the states with substitution tax or DIFAL/FCP ---
-  int LinhaLivre = 60;  // longer lines wrap to their label
-  TTributosPorEstado::TTitulos TitulosTributos = TTributosPorEstado::kCorridos;
-  int FimTributos = 21;       // the section that closes a block
+  int LinhaLivre = 60;        // longer lines wrap to their label
   bool OmitirEstado = false;  // only the other states have pages
 };
 
 class TLivroICMSEstado : public TLivroICMS {
  protected:
-  TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado);
-
   // The sections that these books have in common.
   static constexpr int kTituloGrade = 8, kLinhaGrade = 9, kTituloBloco = 10, kLinhaBloco = 11, kFimBloco = 12, kTexto = 13, kColunasGrade = 14,
                        kTituloRecolher = 19, kLinhaRecolher = 20, kFim = 21;
+
+  // `livro` says what closes a crossed-out page and whether days before the first closed period are told.
+  TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado,
+                   TConfigLivro livro = {.PaginaRiscada = {.Fim = kFim}, .AvisarDiasAnteriores = false});
 
   // Both find the period's assessment in FDM.
   virtual void ImprimirMovimento() = 0;
   virtual void ImprimirApuracao() = 0;
   // The pages of the states with substitution tax or DIFAL/FCP.
   virtual void ImprimirTributos();
+  // A line of such a page. The amount stands on the first line of a text.
+  void ImprimirLinhaTributo(const std::string& texto, std::string valor) const;
 
   int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override;
@@ -86,14 +87,14 @@ class TLivroICMSEstado : public TLivroICMS {
   // The same for other rows; `preencher` sets the values of the current one.
   void ListarImpostoRecolher(TnClientDataSet& impostos, const std::function<void()>& preencher);
 
-  TConfigLivroEstado FConfigEstado;
+  const TConfigLivroEstado FConfigEstado;
   TnDMPowerParam FDM;
   TLancamentosICMS FDMFisco;  // runs only for books that read postings
-  TTributosPorEstado FTributos;
 
  private:
-  void ImprimirLinhaResumo(const std::string& texto, std::string valor) const;
+  static TConfigLivro DeEstado(TConfigLivro config);
 
+  TTributosPorEstado FTributos;
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
 };

@@ -9,30 +9,32 @@ struct TLivroICMSSubtotais::TDirecao {
   int PrimeiroDigito;  // of the operations within the state; other states and abroad follow
   const char* Origens[3];
 };
-const TLivroICMSSubtotais::TDirecao TLivroICMSSubtotais::kEntradas{
+const TLivroICMSSubtotais::TDirecao TLivroICMSSubtotais::kEntradasPorOrigem{
     "E N T R A D A S", "CRÉDITO", "CREDITADO", 1, {"DO ESTADO", "DE OUTROS ESTADOS", "DO EXTERIOR"}};
-const TLivroICMSSubtotais::TDirecao TLivroICMSSubtotais::kSaidas{
+const TLivroICMSSubtotais::TDirecao TLivroICMSSubtotais::kSaidasPorOrigem{
     "S A Í D A S", "DÉBITO", "DEBITADO", 5, {"PARA O ESTADO", "PARA OUTROS ESTADOS", "PARA O EXTERIOR"}};
 
-TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais config)
-    : TLivroICMSEstado(report, {.Estado = config.Estado,
-                                .Provedor = config.Provedor,
-                                .Titulos = {{kTituloGrade}},
-                                .DescricaoLivre = config.DescricaoLivre,
-                                .Asteriscos = 23,
-                                .Colunas = {"", "COLUNA AUXILIAR", "SOMAS", {"pTexto", "pAuxiliar", "pValor"}},
-                                .Notas = std::move(config.Notas),
-                                .PaginasRecolher = 1,
-                                .LinhaLivre = config.LinhaLivre}),
-      FCasas(config.Casas) {}
+TLivroICMSSubtotais::TLivroICMSSubtotais(TnrwReport& report, TConfigLivroEstado estado, const char* casas)
+    : TLivroICMSEstado(report, DeSubtotais(std::move(estado)), {.PaginaRiscada = {.Fim = kFim, .Linhas = 23}, .AvisarDiasAnteriores = false}),
+      FCasas(casas) {}
+
+TConfigLivroEstado TLivroICMSSubtotais::DeSubtotais(TConfigLivroEstado config) {
+  config.Titulos = {{kTituloGrade}};
+  config.Colunas.Texto = "";
+  config.Colunas.Auxiliar = "COLUNA AUXILIAR";
+  config.Colunas.Valor = "SOMAS";
+  config.Colunas.Valores.push_back("pAuxiliar");
+  config.PaginasRecolher = 1;
+  return config;
+}
 
 // --- Entries and exits ---
 
 void TLivroICMSSubtotais::ImprimirMovimento() {
   const TMovimentoCFOP movimento = LerMovimento();
   if (!Separados()) return ListarConjunto(movimento);
-  ListarSeparado(kEntradas, movimento.Entradas);
-  ListarSeparado(kSaidas, movimento.Saidas);
+  ListarSeparado(kEntradasPorOrigem, movimento.Entradas);
+  ListarSeparado(kSaidasPorOrigem, movimento.Saidas);
 }
 
 void TLivroICMSSubtotais::ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas) {
@@ -45,8 +47,8 @@ void TLivroICMSSubtotais::ListarSeparado(const TDirecao& direcao, const TLinhasC
 void TLivroICMSSubtotais::ListarConjunto(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
   if (entradas.empty() && saidas.empty()) return ImprimirPaginaSemMovimento(kTituloConjunto);
-  if (!entradas.empty()) ImprimirGrade(kEntradas, entradas);
-  if (!saidas.empty()) ImprimirGrade(kSaidas, saidas);
+  if (!entradas.empty()) ImprimirGrade(kEntradasPorOrigem, entradas);
+  if (!saidas.empty()) ImprimirGrade(kSaidasPorOrigem, saidas);
   ImprimirSeCouber(kFim);
   if (!entradas.empty() && !saidas.empty()) return;
   RepParam("pTexto", entradas.empty() ? "Entradas Sem Movimento" : "Saídas Sem Movimento");

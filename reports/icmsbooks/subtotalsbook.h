@@ -4,18 +4,10 @@
 
 #include "reports/icmsbooks/stateicmsbook.h"
 
-struct TConfigSubtotais {
-  const char* Estado;
-  const char* Provedor;
-  int DescricaoLivre = 38;  // as in TConfigLivroEstado
-  int LinhaLivre = 0;
-  const char* Casas = ".00";  // behind the digit that stands for an origin
-  TConfigNotas Notas = {};
-};
-
 class TLivroICMSSubtotais : public TLivroICMSEstado {
  protected:
-  TLivroICMSSubtotais(TnrwReport& report, TConfigSubtotais config);
+  // `casas` stand behind the digit of an origin.
+  TLivroICMSSubtotais(TnrwReport& report, TConfigLivroEstado estado, const char* casas = ".00");
 
   void ImprimirMovimento() override;
   virtual TMovimentoCFOP LerMovimento() const { return LerTotaisDosMeses(); }
@@ -26,11 +18,13 @@ class TLivroICMSSubtotais : public TLivroICMSEstado {
 
  private:
   struct TDirecao;
-  static const TDirecao kEntradas, kSaidas;
+  static const TDirecao kEntradasPorOrigem, kSaidasPorOrigem;
+
+  static TConfigLivroEstado DeSubtotais(TConfigLivroEstado config);
 
   void ListarSeparado(const TDirecao& direcao, const TLinhasCFOP& linhas);
   void ListarConjunto(const TMovimentoCFOP& movimento);
   void ImprimirGrade(const TDirecao& direcao, const TLinhasCFOP& linhas);
 
-  std::string FCasas;
+  const char* FCasas;
 };

@@ -15,7 +15,7 @@ class TRptBookService : public TLivroPrestados {
       : TLivroPrestados(
             report,
             {.TipoLivro = 3,
-             .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kRegua, .Linhas = 23},
+             .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kRegua, .FimNoTexto = true, .Linhas = 23},
              .ProgressoPorEstab = false},
             {.Grafico = {.Cabecalho = 0,
                          .Linha = kLinhaRetido,
@@ -37,8 +37,8 @@ class TRptBookService : public TLivroPrestados {
 
   void ImprimirSaidas();
   void ImprimirNotas();
-  TValores ValoresDaNota() const override;
-  void CompletarNota(const TValores&, bool nova) override;
+  TValoresNota ValoresDaNota() const override;
+  void CompletarNota(const TValoresNota&, bool nova) override;
   void ImprimirTotalGeral(bool da_aliquota = false);
   void ListarRetidos(const TListaISS& lista, const std::vector<TRetidoISS>& retidos);
 
@@ -101,14 +101,14 @@ void TRptBookService::ImprimirNotas() {
   ImprimirTotalGeral();
 }
 
-TLivroPrestados::TValores TRptBookService::ValoresDaNota() const {
-  TValores valores = TLivroPrestados::ValoresDaNota();
+TLivroPrestados::TValoresNota TRptBookService::ValoresDaNota() const {
+  TValoresNota valores = TLivroPrestados::ValoresDaNota();
   if (QuebraAliquota()) valores[0] = FNota.ValorContabilCFOP.AsCurrency();
   return valores;
 }
 
 // The customer, where the user asks for him.
-void TRptBookService::CompletarNota(const TValores&, bool) {
+void TRptBookService::CompletarNota(const TValoresNota&, bool) {
   if (!FExibirDadosCliente) return;
   const std::string inscricoes = TextoInscricoes(FNota.TipoInscr, FNota.InscrFederal, FNota.InscrEstad, FNota.SiglaEstadoPessoa, ModoGrafico());
   TStrings linhas = {FNota.NomePessoa.AsString()};

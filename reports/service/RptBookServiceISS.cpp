@@ -9,12 +9,13 @@ constexpr int kTitulosNotas = 9, kFimNotas = 11, kTituloObservacoes = 13, kRegua
 class TRptBookServiceISS : public TLivroPrestados {
  public:
   explicit TRptBookServiceISS(TnrwReport& report)
-      : TLivroPrestados(
-            report,
-            {.TipoLivro = 3, .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 24}, .AssinaturasPorTermo = true},
-            {.Grafico = {.Cabecalho = 23, .Linha = 24, .EntreLinhas = kFimCaixa, .AntesDoTotal = 0, .Total = 27, .Fim = kFimCaixa},
-             .Texto = {.Cabecalho = 21, .Linha = 22, .EntreLinhas = 0, .AntesDoTotal = kRegua, .Total = 24, .Fim = kRegua},
-             .ValorTotal = "pTotalVlr"}) {}
+      : TLivroPrestados(report,
+                        {.TipoLivro = 3,
+                         .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimCaixa, .Linhas = 24},
+                         .AssinaturasPorTermo = true},
+                        {.Grafico = {.Cabecalho = 23, .Linha = 24, .EntreLinhas = kFimCaixa, .AntesDoTotal = 0, .Total = 27, .Fim = kFimCaixa},
+                         .Texto = {.Cabecalho = 21, .Linha = 22, .EntreLinhas = 0, .AntesDoTotal = kRegua, .Total = 24, .Fim = kRegua},
+                         .ValorTotal = "pTotalVlr"}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
@@ -30,7 +31,7 @@ class TRptBookServiceISS : public TLivroPrestados {
   void ImprimirEntradasRetidas();
   void ImprimirTotalGeral();
   void PreencherDocumento() const override;
-  void CompletarNota(const TValores& valores, bool nova) override;
+  void CompletarNota(const TValoresNota& valores, bool nova) override;
   void SomarResumoCFOP(std::int64_t cfop, Currency contabil, Currency base, Currency imposto);
   void MostrarResumoCFOP();
 
@@ -41,7 +42,6 @@ class TRptBookServiceISS : public TLivroPrestados {
 void TRptBookServiceISS::LerParametros() {
   TLivroPrestados::LerParametros();
   FDMFisco.SetParam("pListarDadosPessoa", 1);
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimCaixa : 0;
 }
 
 void TRptBookServiceISS::ImprimirPeriodo() {
@@ -100,7 +100,7 @@ void TRptBookServiceISS::PreencherDocumento() const {
 
 // --- Summary by CFOP ---
 
-void TRptBookServiceISS::CompletarNota(const TValores& valores, bool nova) {
+void TRptBookServiceISS::CompletarNota(const TValoresNota& valores, bool nova) {
   SomarResumoCFOP(FNota.CodigoCFOP.AsLargeInt(), nova ? valores[0] : Currency(), valores[1], valores[2]);
 }
 

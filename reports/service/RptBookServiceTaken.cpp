@@ -22,7 +22,7 @@ class TRptBookServiceTaken : public TLivroServico {
   explicit TRptBookServiceTaken(TnrwReport& report)
       : TLivroServico(report,
                       {.TipoLivro = 22,
-                       .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Linhas = 23},
+                       .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimCaixa, .Linhas = 23},
                        .CortarFim = true,
                        .AssinaturasPorTermo = true},
                       kTexto) {}
@@ -66,7 +66,6 @@ class TRptBookServiceTaken : public TLivroServico {
 void TRptBookServiceTaken::LerParametros() {
   FListarRetidos = StrToInt(RepParam("pListarRetidos")) != 1;
   FImprimirDadosEmitente = RepParamBoolean("pImprimirDadosEmitente");
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimCaixa : 0;
 }
 
 void TRptBookServiceTaken::IniciarEstab() {

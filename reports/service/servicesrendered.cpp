@@ -69,7 +69,7 @@ void TLivroPrestados::ImprimirNota() {
   AnotarRetencao();
   FListaDescricao = TnrwReport::WrapText(FListaDescricao, Relatorio().LabelByName("etiDescricao"));
 
-  const TValores valores = ValoresDaNota();
+  const TValoresNota valores = ValoresDaNota();
   PreencherValores(valores, nova);
   // A further line of an invoice shows the first line of its description in place of the document.
   const bool descricao = !nova && !FListaDescricao.empty();
@@ -95,7 +95,7 @@ void TLivroPrestados::PreencherDocumento() const {
   RepParam("pAliqImposto", FormatFloat("#0.00", FNota.AliqImposto.AsFloat()));
 }
 
-TLivroPrestados::TValores TLivroPrestados::ValoresDaNota() const {
+TLivroPrestados::TValoresNota TLivroPrestados::ValoresDaNota() const {
   return {FNota.ValorContabil.AsCurrency(), FNota.BaseImposto.AsCurrency(), FNota.ValorImposto.AsCurrency(), FNota.IsentasImposto.AsCurrency(),
           FNota.OutrasImposto.AsCurrency()};
 }
@@ -119,7 +119,7 @@ void TLivroPrestados::AnotarRetencao() {
   if (na_lista) FSaidasRetidas.push_back(*std::move(retido));
 }
 
-void TLivroPrestados::PreencherValores(const TValores& valores, bool nova) const {
+void TLivroPrestados::PreencherValores(const TValoresNota& valores, bool nova) const {
   for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) RepParam(kValores[i], Dinheiro(valores[i]));
   RepParam("pBs", RepParam("pBaseCalculo"));
   RepParam("pValorRet", RepParam("pValorImposto"));

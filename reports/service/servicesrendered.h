@@ -33,7 +33,7 @@ struct TConfigPrestados {
 class TLivroPrestados : public TLivroServico {
  protected:
   // Accounting value, base, tax, exempt and other values of a line.
-  using TValores = std::array<Currency, 5>;
+  using TValoresNota = std::array<Currency, 5>;
   struct TMapNota {
     MAP_FIELDS(CodigoCFOP, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, AliqImposto, ValorContabil, ValorContabilCFOP,
                BaseImposto, ValorImposto, IsentasImposto, OutrasImposto, Seq, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad,
@@ -53,8 +53,8 @@ class TLivroPrestados : public TLivroServico {
   // What a model adds to an invoice line: to its document columns, and behind it. `nova` is false for a further line
   // of the same invoice, which counts the accounting value no more.
   virtual void PreencherDocumento() const;
-  virtual TValores ValoresDaNota() const;
-  virtual void CompletarNota(const TValores&, bool nova) = 0;
+  virtual TValoresNota ValoresDaNota() const;
+  virtual void CompletarNota(const TValoresNota&, bool nova) = 0;
 
   void CarregarNotas(const std::string& ordem, std::string_view filtro);
   void IniciarLista(const TListaISS& lista);
@@ -70,7 +70,7 @@ class TLivroPrestados : public TLivroServico {
   bool FListarApuracaoISSQN = false;
 
   const TListaISS* FLista = &kNotas;  // the one in progress
-  TValores FTotal{};
+  TValoresNota FTotal{};
   std::string FDocumento;                  // the invoice of the line before
   std::vector<TRetidoISS> FSaidasRetidas;  // from the invoices printed
 
@@ -81,7 +81,7 @@ class TLivroPrestados : public TLivroServico {
 
  private:
   void AnotarRetencao();
-  void PreencherValores(const TValores& valores, bool nova) const;
+  void PreencherValores(const TValoresNota& valores, bool nova) const;
   void ImprimirDescricao();
   void MostrarDescricao(bool descricao) const;
 

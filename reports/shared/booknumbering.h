@@ -17,7 +17,7 @@ class TNumeracaoLivro : private TnPaginasLivro {
     int Empresa;
     int Estab;
     TDateTime Inicio, Fim;
-    bool Anexo;                  // numbered apart from the book of that type
+    bool Anexo = false;          // numbered apart from the book of that type
     bool PorMes;                 // the first period begins a new book if the register names its month
     bool VersoNumerado = false;  // where only sheets are numbered, their backs repeat the number
   };

@@ -28,5 +28,6 @@ void ImprimirPaginaRiscada(const TnrwBaseDll& report, const TPaginaRiscada& pagi
     report.RepParam(pagina.Valor, StringOfChar(" ", (recuo + linha) * passo) + "**");
     report.RepPrintSection(pagina.Secao);
   }
-  if (pagina.Fim > 0 && cabe(pagina.Fim)) report.RepPrintSection(pagina.Fim);
+  const bool fecha = pagina.Fim > 0 && (pagina.FimNoTexto || report.ModoGrafico());
+  if (fecha && cabe(pagina.Fim)) report.RepPrintSection(pagina.Fim);
 }

@@ -14,10 +14,11 @@ inline constexpr std::string_view kReservado = "     E S P A Ç O     R E S E R 
 //                         **             Deslocamento: steps before the second diagonal, beside the length of the notice
 //                            **          SegundoPasso, SegundasLinhas: the same for this one
 struct TPaginaRiscada {
-  int Secao;
-  const char* Rotulo;  // the label that shows the notice
-  const char* Valor;   // the report value of a line
-  int Fim = 0;         // a closing section, where it fits
+  int Secao = 0;
+  const char* Rotulo = "";  // the label that shows the notice
+  const char* Valor = "";   // the report value of a line
+  int Fim = 0;              // a closing section, where it fits
+  bool FimNoTexto = false;  // the text layout closes the page too
   int Linhas = 24;
   int SegundasLinhas = 0;  // 0 for as many as the first diagonal has
   int Primeira = 1;

@@ -30,13 +30,13 @@ void TLivroFiscal::ImprimirInterno() {
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
-    FNumeracao.emplace(*this, FPeriodo.Registro, ModuloTermo());
+    FNumeracao.emplace(*this, FPeriodo.Registro, RepParamBoolean("pImprimirTermos") ? ModuloTermo() : "");
   }
 
   const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
     if (secao != 1) return;
     FNumeracao->NumerarPagina();
-    if (FConfig.ModoTexto && !ModoGrafico()) Relatorio().SetValorModoTexto(FConfig.ValorModoTexto);
+    if (FConfig.ModoTexto > 0 && !ModoGrafico()) Relatorio().SetValorModoTexto(FConfig.ModoTexto);
     ImprimirCabecalho();
   });
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
@@ -99,10 +99,8 @@ bool TLivroFiscal::ConfirmarAtualizacao() const {
 }
 
 std::string TLivroFiscal::ModuloTermo() const {
-  if (!RepParamBoolean("pImprimirTermos")) return "";
-  const bool paisagem = FConfig.TermoPaisagem && RepParamBoolean("pOrientacao");
-  const char* do_layout = ModoGrafico() ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
-  return std::string(FConfig.Termo ? FConfig.Termo : do_layout) + (paisagem ? "Landscape" : "");
+  if (FConfig.Termo) return FConfig.Termo;
+  return ModoGrafico() ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
 }
 
 // --- The parameter form ---
@@ -172,7 +170,6 @@ void TLivroFiscal::IniciarLivro(const TnClientDataSet& periodos) {
                                 .Estab = FCodigoEstab,
                                 .Inicio = FDataInicial,
                                 .Fim = FDataFinal,
-                                .Anexo = FConfig.Anexo,
                                 .PorMes = PodeComecarLivro(periodos["DataFinal"].AsDateTime())};
   if (FConfig.TermoDaAtividade) {
     const TDatasPeriodo ativa = CortarNaAtividade({FDataInicial, FDataFinal});

@@ -15,11 +15,13 @@ enum class TNovoLivro {
   NoUltimoMes,  // only the one that ends the report's last month does
 };
 
-// A typical book gives the first three settings, and a few more where it is unlike the others.
+// A typical book gives the first three settings, and a few more where it is unlike the others. Those of one kind share the
+// rest: their class completes what a book gives in one static function, as TLivroServico::DeServico does, and hands it on
+// whole. From then on the settings stay as they are.
 struct TConfigLivro {
   // --- Book and periods ---
-  int TipoLivro;  // in the book register
-  TPaginaRiscada PaginaRiscada;
+  int TipoLivro = 0;  // in the book register
+  TPaginaRiscada PaginaRiscada = {};
   std::vector<int> ImpostosApurados = {};                 // prints the closed assessment periods of these taxes; without any, calendar
   bool PeriodoUnico = false;                              // periods as the user chooses them in pTotalizacao, or the whole range as one
   const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
@@ -34,20 +36,17 @@ struct TConfigLivro {
   const char* ErroDatas = "A data inicial deve ser menor que a data final!";
 
   // --- Numbering ---
-  bool Anexo = false;      // an annex, numbered apart from the book of its type
   bool CortarFim = false;  // a period ends with the establishment's activity
   TNovoLivro NovoLivro = TNovoLivro::NoMes;
   bool CompletarVerso = true;  // the empty back of a period's last sheet is crossed out
 
   // --- Terms ---
   const char* Termo = nullptr;       // the report module that prints them; by default the one of the layout
-  bool TermoPaisagem = false;        // it has a further one for landscape, whose name ends with "Landscape"
   bool TermoDaAtividade = true;      // they state the report's range as far as the establishment was active
   bool AssinaturasPorTermo = false;  // the form offers the signatures only where terms are printed
 
   // --- Layout and progress ---
-  bool ModoTexto = true;  // the text layout makes the host's text setting on each page
-  int ValorModoTexto = 144;
+  int ModoTexto = 144;                               // the host's text setting, made on each page of the text layout; 0 for none
   bool ProgressoPorEstab = true;                     // false: the book shows progress of its own, or none
   const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
 };
@@ -94,8 +93,13 @@ class TLivroFiscal : public TnrwBaseDll {
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
   // or shapes meanwhile overrides it.
   virtual void ImprimirPeriodoSemMovimentacao(bool reservado = false) {
-    ImprimirPaginaRiscada(*this, FConfig.PaginaRiscada, reservado ? FConfig.PaginaRiscada.Verso : kSemMovimento);
+    const TPaginaRiscada pagina = PaginaRiscada(reservado);
+    ImprimirPaginaRiscada(*this, pagina, reservado ? pagina.Verso : kSemMovimento);
   }
+  // That page, where it depends on the layout or on what else stands on it.
+  virtual TPaginaRiscada PaginaRiscada(bool /*reservado*/) const { return FConfig.PaginaRiscada; }
+  // The report module that prints the terms.
+  virtual std::string ModuloTermo() const;
   // The days of a range on which the establishment was active; without any, it ends before it begins.
   TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
   // What most queries ask for: company, establishment, first and last day.
@@ -111,7 +115,7 @@ class TLivroFiscal : public TnrwBaseDll {
   // The same for days without a closed assessment.
   void AvisarNaoApurado(const TDatasPeriodo& dias) const;
 
-  TConfigLivro FConfig;
+  const TConfigLivro FConfig;
   TDateTime FDataInicial, FDataFinal;
   bool FAtualizarControleLivro = false;
   bool FRelatorioComposto = false;
@@ -126,7 +130,6 @@ class TLivroFiscal : public TnrwBaseDll {
   bool TomarMarcaComposto() const;
   bool ConfirmarImpressao();
   bool ConfirmarAtualizacao() const;
-  std::string ModuloTermo() const;
   void ImprimirParte();
   void ImprimirEstab();
   void IniciarLivro(const TnClientDataSet& periodos);

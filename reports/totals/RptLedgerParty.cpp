@@ -17,11 +17,11 @@ struct TRecTotal {
 
 // The kinds of entries: how they read, and what they do to the balance.
 enum TTipo { Emissao = 1, Pagamento = 2, Desconto = 3 };
-struct TTextos {
+struct TTextosLancamento {
   const char *Historico, *Total;
 };
 struct TTipoLancamento {
-  TTextos Cliente, Fornecedor;
+  TTextosLancamento Cliente, Fornecedor;
   bool Aumenta;
   Currency TRecTotal::*Total;
 };
@@ -54,13 +54,14 @@ struct TMovimento {
 class TRptLedgerPartyRR : public TLivroFiscal {
  public:
   explicit TRptLedgerPartyRR(TnrwReport& report)
-      : TLivroFiscal(report, {.TipoLivro = 18,
-                              .PaginaRiscada = {.Secao = kRiscada, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Verso = kReservado},
-                              .PerguntarNaNuvem = false,
-                              .DatasAntesDaPergunta = true,
-                              .NovoLivro = TNovoLivro::Nunca,
-                              .TermoDaAtividade = false,
-                              .ModoTexto = false}) {}
+      : TLivroFiscal(report,
+                     {.TipoLivro = 18,
+                      .PaginaRiscada = {.Secao = kRiscada, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = kRiscada, .Verso = kReservado},
+                      .PerguntarNaNuvem = false,
+                      .DatasAntesDaPergunta = true,
+                      .NovoLivro = TNovoLivro::Nunca,
+                      .TermoDaAtividade = false,
+                      .ModoTexto = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.4.0]"; }
 
  private:
@@ -86,7 +87,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   void ImprimirTotalPeriodo();
   void ImprimirLinhaTotal(const std::string& texto, const std::string& valor) const;
 
-  const TTextos& Textos(const TTipoLancamento& tipo) const { return FClientes ? tipo.Cliente : tipo.Fornecedor; }
+  const TTextosLancamento& Textos(const TTipoLancamento& tipo) const { return FClientes ? tipo.Cliente : tipo.Fornecedor; }
   // What a customer owes is a debit, what is owed to a supplier a credit.
   const char* Coluna(bool aumenta) const { return aumenta == FClientes ? "RDebito" : "RCredito"; }
   std::string FormatarValor(const char* parentese, Currency valor) const;
@@ -108,7 +109,6 @@ void TRptLedgerPartyRR::LerParametros() {
   FImpRelatorioFilial = RepParamBoolean("pImpRelCadaFilial");
   FImprimirSemMovimento = RepParamBoolean("pImprimirSemMovimento");
   Relatorio().LabelByName("etiFilial").SetVisible(VariosEstabs());
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kRiscada : 0;
   PrepararProvedor();
 }
 

@@ -23,12 +23,12 @@ class TRptListIssuer : public TLivroFiscal {
                               .AvisoCancelado = "Processo cancelado pelo usuário.",
                               .DatasAntesDaPergunta = true,
                               .ErroDatas = "A Data Inicial deve ser menor que a Data Final!",
-                              .Anexo = true,
                               .NovoLivro = TNovoLivro::Nunca,
-                              .ModoTexto = false}) {}
+                              .ModoTexto = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.4.0]"; }
 
  private:
+  void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override { livro.Anexo = true; }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;

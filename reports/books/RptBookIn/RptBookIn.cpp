@@ -63,10 +63,8 @@ const TBlocosEntradas::TSecoes kBlocosGrafico{.FimAnexos = 27,
 class TRptBookIn : public TLivroEntradas {
  public:
   explicit TRptBookIn(TnrwReport& report)
-      : TLivroEntradas(report,
-                       {.TipoLivro = 1,
-                        .Titulo = "L I V R O  R E G I S T R O   D E   E N T R A D A S",
-                        .PaginaRiscada = {.Secao = 16, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = 14},
+      : TLivroEntradas(report, {.TipoLivro = 1, .PaginaRiscada = {.Secao = 16, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = 14}},
+                       {.Titulo = "L I V R O  R E G I S T R O   D E   E N T R A D A S",
                         .OcultasRetrato = {"LinhaVerticalSemMovimento", "LinhaVertical76"},
                         .OcultasPaisagem = {},
                         .AjustesTexto = kAjustesTexto,

@@ -24,17 +24,17 @@ constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 78
 class TRptBookInOut : public TLivroRegistro {
  public:
   explicit TRptBookInOut(TnrwReport& report)
-      : TLivroRegistro(report, {.TipoLivro = 10,
-                                .Titulo = "",
-                                .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto"},
-                                .OcultasRetrato = {},
-                                .OcultasPaisagem = {"LinhaVertical28", "LinhaVertical52"},
-                                .AjustesTexto = kAjustesTexto,
-                                .AjustesGrafico = kAjustesGrafico,
-                                .SempreCarta = true}) {
-    FConfig.DatasAntesDaPergunta = true;
-    FConfig.ModoTexto = false;
-  }
+      : TLivroRegistro(report,
+                       {.TipoLivro = 10,
+                        .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimTextos, .FimNoTexto = true},
+                        .DatasAntesDaPergunta = true,
+                        .ModoTexto = 0},
+                       {.Titulo = "",
+                        .OcultasRetrato = {},
+                        .OcultasPaisagem = {"LinhaVertical28", "LinhaVertical52"},
+                        .AjustesTexto = kAjustesTexto,
+                        .AjustesGrafico = kAjustesGrafico,
+                        .SempreCarta = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
@@ -54,7 +54,6 @@ class TRptBookInOut : public TLivroRegistro {
 
 void TRptBookInOut::LerParametros() {
   TLivroRegistro::LerParametros();
-  FConfig.PaginaRiscada.Fim = kFimTextos;  // in both layouts
   PedirLancamentos({"pSaida", "pEntrada", "pListarICMS"});
   FDMFisco.SetParam("pListarDadosPessoa", 1);
 }

@@ -24,7 +24,7 @@ void TDocumentos::Imprimir(TnClientDataSet& movimentacao, const std::string& ins
   livro_.ImprimirSeCouber(kFimDocumentos);
 }
 
-TDocumentos::TValores& TDocumentos::TValores::operator+=(const TValores& outros) {
+TDocumentos::TValoresLado& TDocumentos::TValoresLado::operator+=(const TValoresLado& outros) {
   Base += outros.Base;
   OutrasIsentas += outros.OutrasIsentas;
   Imposto += outros.Imposto;
@@ -32,8 +32,8 @@ TDocumentos::TValores& TDocumentos::TValores::operator+=(const TValores& outros)
 }
 
 TDocumentos::TLinha TDocumentos::LerValores() const {
-  const TValores valores{linha_.BaseImposto.AsCurrency(), linha_.IsentasImposto.AsCurrency() + linha_.OutrasImposto.AsCurrency(),
-                         linha_.ValorImposto.AsCurrency()};
+  const TValoresLado valores{linha_.BaseImposto.AsCurrency(), linha_.IsentasImposto.AsCurrency() + linha_.OutrasImposto.AsCurrency(),
+                             linha_.ValorImposto.AsCurrency()};
   if (EhEntrada()) return {.Credito = valores, .Debito = {}};
   if (linha_.Origem.AsString() != "B") return {};
   if (linha_.Cancelada.AsInteger() == 1) return {.Credito = {}, .Debito = {}, .Cancelada = true};
@@ -83,7 +83,7 @@ std::string TDocumentos::TextoPessoa() const {
 }
 
 void TDocumentos::ImprimirLinha(const TLinha& valores) const {
-  const auto preencher = [this](const TValores& lado, const char* base, const char* outras_isentas, const char* imposto) {
+  const auto preencher = [this](const TValoresLado& lado, const char* base, const char* outras_isentas, const char* imposto) {
     livro_.RepParam(base, Dinheiro(lado.Base));
     livro_.RepParam(outras_isentas, Dinheiro(lado.OutrasIsentas));
     livro_.RepParam(imposto, Dinheiro(lado.Imposto));

@@ -18,13 +18,13 @@ class TDocumentos {
 
  private:
   // What a side of the line shows.
-  struct TValores {
+  struct TValoresLado {
     Currency Base, OutrasIsentas, Imposto;
-    TValores& operator+=(const TValores& outros);
+    TValoresLado& operator+=(const TValoresLado& outros);
     bool TemValor() const { return RoundValor((Base + OutrasIsentas + Imposto).AsFloat()) > 0; }
   };
   struct TLinha {
-    TValores Credito, Debito;
+    TValoresLado Credito, Debito;
     bool Cancelada = false;  // an exit that shows its zeros
   };
   struct TMapMovimentacao {

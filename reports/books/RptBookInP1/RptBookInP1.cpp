@@ -31,7 +31,6 @@ class TRptBookInP1 : public TLivroEntradas {
   explicit TRptBookInP1(TnrwReport& report)
       : TLivroEntradas(report,
                        {.TipoLivro = 1,
-                        .Titulo = "L I V R O  R E G I S T R O   D E   E N T R A D A S",
                         .PaginaRiscada = {.Secao = 16,
                                           .Rotulo = "EtiSemMovimento",
                                           .Valor = "pDescricao",
@@ -40,17 +39,17 @@ class TRptBookInP1 : public TLivroEntradas {
                                           .SegundasLinhas = 18,
                                           .Passo = 6,
                                           .Deslocamento = 10,
-                                          .SegundoPasso = 4},
+                                          .SegundoPasso = 4}},
+                       {.Titulo = "L I V R O  R E G I S T R O   D E   E N T R A D A S",
                         .OcultasRetrato = {},
                         .OcultasPaisagem = {},
                         .AjustesTexto = {},
                         .AjustesGrafico = {}},
-                       {"LinhaVTotal1"}) {
-    FConfig.TermoPaisagem = false;
-  }
+                       {"LinhaVTotal1"}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:
+  std::string ModuloTermo() const override { return ModoGrafico() ? "RptTermOpeningClosingRRGraphicP1" : "RptTermOpeningClosingRRTextP1"; }
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirMovimento() override;
@@ -65,7 +64,6 @@ class TRptBookInP1 : public TLivroEntradas {
 
 void TRptBookInP1::LerParametros() {
   TLivroEntradas::LerParametros();
-  FConfig.Termo = ModoGrafico() ? "RptTermOpeningClosingRRGraphicP1" : "RptTermOpeningClosingRRTextP1";
   RepParam("pDetalhe", "");
   FLinha.LerParametros();
 }

@@ -34,16 +34,16 @@ constexpr TAjustePagina kAjustesGrafico[] = {{"EtqLivroFolha", Esquerda, 546, 78
 class TRptBookOut : public TLivroRegistro {
  public:
   explicit TRptBookOut(TnrwReport& report)
-      : TLivroRegistro(report, {.TipoLivro = kTipoNormal,
-                                .Titulo = "R E G I S T R O   D E   S A Í D A S",
-                                .PaginaRiscada = {.Secao = 16, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = 14},
-                                .OcultasRetrato = {},
-                                .OcultasPaisagem = {"LinhaVertical76", "LinhaVertical95"},
-                                .AjustesTexto = kAjustesTexto,
-                                .AjustesGrafico = kAjustesGrafico}) {
-    FConfig.DatasAntesDaPergunta = true;
-    FConfig.AssinaturasPorTermo = true;
-  }
+      : TLivroRegistro(report,
+                       {.TipoLivro = kTipoNormal,
+                        .PaginaRiscada = {.Secao = 16, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = 14},
+                        .DatasAntesDaPergunta = true,
+                        .AssinaturasPorTermo = true},
+                       {.Titulo = "R E G I S T R O   D E   S A Í D A S",
+                        .OcultasRetrato = {},
+                        .OcultasPaisagem = {"LinhaVertical76", "LinhaVertical95"},
+                        .AjustesTexto = kAjustesTexto,
+                        .AjustesGrafico = kAjustesGrafico}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
@@ -73,8 +73,8 @@ class TRptBookOut : public TLivroRegistro {
 void TRptBookOut::LerParametros() {
   FSimplificado = RepParamBoolean("pSimplificado");
   FListarCFAgrupado = RepParamBoolean("pListarCFAgrupado");
-  FConfig.TipoLivro = FSimplificado ? kTipoSimplificado : kTipoNormal;
   TLivroRegistro::LerParametros();
+  if (FSimplificado && !FRelatorioComposto) RepParam("pTipoLivro", kTipoSimplificado);
   FLinha.LerParametros();
   PedirLancamentos({"pSaida", "pListarICMS", "pListarIPI", "pListarSUBTRIBUT", "pListarCompl"});
   FDMFisco.SetParam("pAgruparCF", RepParam("pListarCFAgrupado"));

@@ -27,7 +27,7 @@ class TRptBookLalurPartA : public TLivroFiscal {
  public:
   explicit TRptBookLalurPartA(TnrwReport& report)
       : TLivroFiscal(report, {.TipoLivro = kLivroIRPJ,
-                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etqTexto", .Valor = "pTexto"},
+                              .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etqTexto", .Valor = "pTexto", .Fim = kFimPagina},
                               .PeriodoUnico = true,
                               .PerguntarNaNuvem = false,
                               .CortarFim = true,
@@ -83,7 +83,6 @@ class TRptBookLalurPartA : public TLivroFiscal {
 void TRptBookLalurPartA::LerParametros() {
   FDataInicial = StrToDate(RepParam("pDataInicial"));  // without one, a book would begin with the company
   FTipoImposto = RepParamInteger("pTipoImposto");
-  FConfig.PaginaRiscada.Fim = ModoGrafico() ? kFimPagina : 0;
   FRequerimento.LerParametros();
 }
 

@@ -17,25 +17,23 @@ constexpr TParteResumo kCreditos{1501, 1507}, kDebitos{1508, 1514}, kSaldos{1520
 class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRS(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.Titulos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
-                                                {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
-                                                {kSaldos.Primeira, kApuracaoSaldos},
-                                                {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
-                                                {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
-                                                {1528, "VALORES A TRANSPORTAR"}},
-                                    .Lancamentos = {.ContaDoCFOP = true},
-                                    .ObservacaoLivre = 110,
-                                    .IgnorarIcmsDifa = true}) {
-    FConfig.DatasAntesDaPergunta = true;
-    FConfig.CortarFim = true;
-    FConfig.PaginaRiscada.Linhas = 17;
-  }
+      : TLivroApuracaoICMS(report,
+                           {.Titulos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
+                                        {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
+                                        {kSaldos.Primeira, kApuracaoSaldos},
+                                        {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
+                                        {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
+                                        {1528, "VALORES A TRANSPORTAR"}},
+                            .ObservacaoLivre = 110,
+                            .IgnorarIcmsDifa = true},
+                           {.PaginaRiscada = {.Linhas = 17}, .DatasAntesDaPergunta = true, .CortarFim = true, .AssinaturasPorTermo = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
   void LerParametros() override;
   void IniciarEstab() override;
   bool IniciarPeriodo() override;
+  TMovimentoCFOP LerMovimento() override;
   void ListarMovimento(const TMovimentoCFOP& movimento) override;
   void ListarResumo() override;
   void ImprimirTituloResumo(const TTituloOperacao& titulo) override;
@@ -52,7 +50,11 @@ void TRptBookAssessmentIcmsRS::LerParametros() {
   TLivroApuracaoICMS::LerParametros();
   FOpcao.SetEstado(FEstado);
   FAnexoX.SetEstado(FEstado);
-  FApuracao.Lancamentos.MaisOutras = RepParamInteger("pConsiderarVlrAdicionado", 1) == 1 ? "VlrExAdicional" : nullptr;
+}
+
+TMovimentoCFOP TRptBookAssessmentIcmsRS::LerMovimento() {
+  const bool com_adicionado = RepParamInteger("pConsiderarVlrAdicionado", 1) == 1;
+  return LerLancamentos(FDMFisco, {.MaisOutras = com_adicionado ? "VlrExAdicional" : nullptr, .ContaDoCFOP = true});
 }
 
 void TRptBookAssessmentIcmsRS::IniciarEstab() {

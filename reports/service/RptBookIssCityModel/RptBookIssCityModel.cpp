@@ -12,13 +12,14 @@ constexpr int kTitulosDocumentos[] = {10, 11}, kTitulosRetidas[] = {14, 15, kTex
 class TRptBookIssCityModel : public TLivroServico {
  public:
   explicit TRptBookIssCityModel(TnrwReport& report)
-      : TLivroServico(report, {.TipoLivro = 21,
-                               .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimTexto, .Linhas = 23},
-                               .NovoLivro = TNovoLivro::Nunca,
-                               .CompletarVerso = false,
-                               .TermoDaAtividade = false,
-                               .AssinaturasPorTermo = true,
-                               .ProgressoPorEstab = false}) {}
+      : TLivroServico(
+            report, {.TipoLivro = 21,
+                     .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimTexto, .FimNoTexto = true, .Linhas = 23},
+                     .NovoLivro = TNovoLivro::Nunca,
+                     .CompletarVerso = false,
+                     .TermoDaAtividade = false,
+                     .AssinaturasPorTermo = true,
+                     .ProgressoPorEstab = false}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

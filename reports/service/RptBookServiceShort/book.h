@@ -22,10 +22,12 @@ class TRptBookServiceShort : public TLivroServico {
  public:
   explicit TRptBookServiceShort(TnrwReport& report)
       : TLivroServico(
-            report, {.TipoLivro = 9,
-                     .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimCaixa, .Linhas = 26, .Deslocamento = 10},
-                     .CortarFim = true,
-                     .CompletarVerso = false}) {
+            report,
+            {.TipoLivro = 9,
+             .PaginaRiscada =
+                 {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimCaixa, .FimNoTexto = true, .Linhas = 26, .Deslocamento = 10},
+             .CortarFim = true,
+             .CompletarVerso = false}) {
     FDMDemo.SetParam("pDetalhar", 0);
   }
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
