@@ -99,8 +99,8 @@ bool TLivroFiscal::ConfirmarAtualizacao() const {
 }
 
 std::string TLivroFiscal::ModuloTermo() const {
-  if (FConfig.Termo) return FConfig.Termo;
-  return ModoGrafico() ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
+  const char* do_layout = ModoGrafico() ? "RptTermOpeningClosingRRGraphic" : "RptTermOpeningClosingRR";
+  return FConfig.Termo ? FConfig.Termo : do_layout;
 }
 
 // --- The parameter form ---
