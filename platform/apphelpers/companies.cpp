@@ -61,8 +61,6 @@ std::string CriarTextoItemEstab(const TnClientDataSet& selection) {
   return CodeAndName(selection.FindField("CodigoEstab"), selection.FindField("NomeEstab"));
 }
 
-std::string DescreverEstab(int code, std::string_view name, std::string_view short_name) { return Format("%.4d  %s - %s", {code, name, short_name}); }
-
 std::string PorEspacosEntreLetras(std::string_view text) {
   std::string result;
   for (int i = 1; i <= Length(text); ++i) result += (i > 1 ? " " : "") + Copy(text, i, 1);

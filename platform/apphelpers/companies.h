@@ -28,8 +28,6 @@ std::string TextoSerieLivro(const TField& serie, const TField& subserie);
 std::string CriarTextoItemEmpresa(const TnClientDataSet& selection);
 // "0002 - Establishment".
 std::string CriarTextoItemEstab(const TnClientDataSet& selection);
-// "0002  Establishment - Short name": what stands above an establishment's lines.
-std::string DescreverEstab(int code, std::string_view name, std::string_view short_name);
 
 // "A P U R A Ç Ã O   D O   I C M S": one blank between letters, three between words.
 std::string PorEspacosEntreLetras(std::string_view text);

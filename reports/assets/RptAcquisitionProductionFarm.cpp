@@ -1,5 +1,6 @@
 // Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
 // supplier, or document by document.
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
@@ -68,7 +69,8 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = PorFornecedor;
   bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
-  TConsulta cdsFilial, cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
+  TConsulta cdsFilial = EstabsDaEmpresa();
+  TConsulta cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
   TMapTotal FTotal = MapearFields<TMapTotal>(cdsTotal);
   std::map<int, std::string> FDicPessoa;
   std::optional<std::string> FOldValor;  // the break at work
@@ -132,15 +134,12 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
                       ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
                       " LA.CONTRIBPREVID, LA.RAT, LA.SENAR" +
                       origem);
-  cdsFilial.SetSQL("select E.CODIGOESTAB, E.APELIDOESTAB, E.NOMEESTAB from ESTAB E where E.CODIGOEMPRESA = :pCodigoEmpresa" +
-                   FilterInterval("E.CODIGOESTAB", estab, TInclusion::Codes));
 
   constexpr const char* kChave = "CODIGOPESSOA;CODIGOESTAB;OPCAOTRIBPRODUTORRURAL";
   cdsTotal.SetIndexFieldNames(std::string("OPCAOTRIBPRODUTORRURAL;") +
                               (FQuebra == PorFilial ? "CODIGOESTAB;CODIGOPESSOA" : "CODIGOPESSOA;CODIGOESTAB"));
   cdsTotalIndAquisicao.SetIndexFieldNames(kChave);
   cdsDocFiscal.SetIndexFieldNames(std::string(kChave) + (FDetalharValoresIndicativo ? ";INDAQUISICAO" : ""));
-  cdsFilial.SetIndexFieldNames("CODIGOESTAB");
 }
 
 void TRptAcquisitionProductionFarm::CarregarEmpresa() {
@@ -185,22 +184,20 @@ void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
 
 // The heading of the break that the totals row begins, and the texts of the row itself.
 void TRptAcquisitionProductionFarm::ImprimirQuebra() {
-  const bool conhecida = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
-  const std::string apelido = conhecida ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = conhecida ? cdsFilial["NOMEESTAB"].AsString() : "";
-  const std::string filial = Format("%.4d  ", {FTotal.CODIGOESTAB.AsInteger()});
+  const TnNomeEstab filial(cdsFilial, FTotal.CODIGOESTAB.AsInteger());
   const std::string nome_pessoa = NomePessoa(FTotal.CODIGOPESSOA.AsInteger()), pessoa = FTotal.CODIGOPESSOA.AsString() + "  " + nome_pessoa;
   const bool por_filial = FQuebra == PorFilial;
   if (ValorQuebra() != FOldValor) {
     FOldValor = ValorQuebra();
     FTotalQuebra.Zerar();
-    FDescrTotal = "Total Filial: " + filial + apelido;
+    FDescrTotal = "Total Filial: " + filial.Curto();
     if (VariosEstabs() || !por_filial) {
       QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
-      ImprimirTitulo(0, por_filial ? "Filial: " + filial + nome + " - " + apelido : "Fornecedor: " + pessoa);
+      ImprimirTitulo(0, por_filial ? "Filial: " + filial.Completo() : "Fornecedor: " + pessoa);
     }
   }
-  FDescrSubQuebra = por_filial ? pessoa : FModelo == Sintetico ? nome_pessoa : filial + apelido;
-  FDescrSubTotal = por_filial ? nome_pessoa : filial + apelido;
+  FDescrSubQuebra = por_filial ? pessoa : FModelo == Sintetico ? nome_pessoa : filial.Curto();
+  FDescrSubTotal = por_filial ? nome_pessoa : filial.Curto();
 }
 
 // What the totals row stands for: its documents under a heading of their own, or a line.

@@ -1,4 +1,5 @@
 // The open instalments of customers or suppliers, by party or by due date.
+#include "platform/apphelpers/establishments.h"
 #include "reports/assets/partybills.h"
 
 namespace RptBill {
@@ -47,6 +48,7 @@ class TRptBill : public TDuplicatasPessoa {
   std::optional<int> FOldCodigoEstab;
   std::optional<std::string> FOldValorQuebra;
   TSomaColunas FTotalQuebra{kValores}, FTotalFilial{kValores}, FTotalPeriodo{kValores};
+  TConsulta curFilial = EstabsDaEmpresa();
   TnClientDataSet curPessoa;
   TnClientDataSet cdsDetalhe;  // the provider's instalments with the names of their parties
   TMapParcela FParcela = MapearFields<TMapParcela>(cdsDetalhe);
@@ -96,6 +98,7 @@ void TRptBill::ImprimirEmpresa() {
   ExecutarProvedor();
   MontarDetalhe();
   if (cdsDetalhe.IsEmpty()) return;
+  curFilial.Executar({FCodigoEmpresa});
   FOldCodigoEstab.reset();
   for (TSomaColunas* total : {&FTotalQuebra, &FTotalFilial, &FTotalPeriodo}) total->Zerar();
   for (cdsDetalhe.First(); !cdsDetalhe.Eof();) {
@@ -141,10 +144,9 @@ void TRptBill::IniciarFilial() {
   FOldCodigoEstab = FParcela.CODIGOESTAB.AsInteger();
   FOldValorQuebra.reset();
   if (!VariosEstabs()) return;
-  const std::string nome = PegarValorCampo("ESTAB", "NOMEESTAB",
-                                           "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and CODIGOESTAB = " + ValorParaSQL(*FOldCodigoEstab))
-                               .AsString();
-  FDescrFilial = DescreverEstab(*FOldCodigoEstab, nome, FParcela.APELIDOESTAB.AsString());
+  TnNomeEstab filial(curFilial, *FOldCodigoEstab);
+  filial.Apelido = FParcela.APELIDOESTAB.AsString();
+  FDescrFilial = filial.Completo();
   QuebrarSeNaoCouber({{kQuebra, 2}, {kPessoa}, {kParcela}});
   RepParam("RQuebra", "Filial: " + FDescrFilial);
   RepPrintSection(kQuebra);

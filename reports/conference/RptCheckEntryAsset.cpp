@@ -1,5 +1,6 @@
 // Check of the fixed assets with ICMS credits (CIAP) in a month: the credit of each, and what of it is still to be
 // appropriated.
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/assetcredits.h"
 
 namespace RptCheckEntryAsset {
@@ -46,10 +47,9 @@ bool TRptCheckEntryAsset::Lista() const {
 }
 
 void TRptCheckEntryAsset::IniciarEstab() {
-  const TnClientDataSet& selecao = DataSetSelecao();
-  const std::string filial = FormatFloat("0000", selecao["CodigoEstab"].AsFloat()) + "  ", apelido = selecao["ApelidoEstab"].AsString();
-  RepParam("pDescrQuebra", "Filial: " + filial + selecao["NomeEstab"].AsString() + " - " + apelido);
-  RepParam("pTotalDescr", "Total Filial: " + filial + apelido);
+  const TnNomeEstab filial(DataSetSelecao());
+  RepParam("pDescrQuebra", "Filial: " + filial.Completo());
+  RepParam("pTotalDescr", "Total Filial: " + filial.Curto());
   QuebrarSeNaoCouber({{kTitulo}, {kBem}});
   RepPrintSection(kTitulo);
 }

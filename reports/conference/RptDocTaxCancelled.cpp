@@ -1,4 +1,5 @@
 // Cancelled, denied and voided documents of a period, entries and exits apart.
+#include "platform/apphelpers/establishments.h"
 #include "platform/apphelpers/parties.h"
 #include "reports/shared/companywalk.h"
 
@@ -40,7 +41,7 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
 
   TDateTime FDataInicial, FDataFinal;
   bool FExibirSituacaoDoc = false;
-  TConsulta curFilial{"select CODIGOESTAB, APELIDOESTAB, NOMEESTAB from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
+  TConsulta curFilial = EstabsDaEmpresa();
   TnUtilPessoa FPessoas;
 };
 
@@ -107,9 +108,7 @@ void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
 void TRptDocTaxCancelled::ImprimirEstab(int estab) {
   ImprimirLinhaEmBranco();
   QuebrarSeNaoCouber({{kEstab, 2}, {SecaoDocumento()}});
-  const bool existe = curFilial.FindKey({estab});
-  const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
-  RepParam("RQuebra", DescreverEstab(estab, nome("NOMEESTAB"), nome("APELIDOESTAB")));
+  RepParam("RQuebra", TnNomeEstab(curFilial, estab).Completo());
   RepPrintSection(kEstab);
   ImprimirLinhaEmBranco();
 }

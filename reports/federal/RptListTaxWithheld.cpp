@@ -1,5 +1,6 @@
 // List of withheld taxes: those on entries from suppliers and those that customers have withheld on exits, by tax or by
 // fiscal document, or summed by tax.
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptListTaxWithheld {
@@ -158,8 +159,7 @@ void TRptListTaxWithheld::LerParametros() {
   FOrdem = RepParamInteger("pOrdenar", 1);
   FTotalizarPessoa = RepParamBoolean("pTotalizarPessoa");
   FIncluirDadosPessoa = RepParamBoolean("pIncluirDadosPessoa");
-  curEstab.SetSQL("select CODIGOESTAB, NOMEESTAB, APELIDOESTAB from ESTAB where CODIGOEMPRESA = :CodigoEmpresa" +
-                  FilterInterval("CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + " order by CODIGOESTAB");
+  curEstab = EstabsDaEmpresa(RepParam("pCodigoEstab"));
   RepParam("RModelo", FQuebra == PorImposto ? "Imposto" : "Documento Fiscal");
   ConfigurarEtiquetas();
 }

@@ -1,4 +1,5 @@
 // Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/addedvalue.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
@@ -44,13 +45,14 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void ImprimirResumo();
   void ImprimirSoma(const std::string& codigo, const std::string& descricao, const TSoma& soma) const;
   void ImprimirQuebra(const std::string& texto) const;
+  TnNomeEstab Filial() { return {curFilial, curDetalhe["CODIGOESTAB"].AsInteger()}; }
   bool Entrada() const { return curDetalhe["ORIGEM"].AsString() == "A"; }
 
   TDateTime FDataInicial, FDataFinal;
   bool FExValorAdicionado = false, FDetalhado = false;
   int FTitulos = 0;  // the section of column titles under the page header
   TConsulta curDetalhe;
-  TConsulta curFilial{"select CODIGOESTAB, APELIDOESTAB, NOMEESTAB from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
+  TConsulta curFilial = EstabsDaEmpresa();
   TnDMPowerParam FControleRegra{"TkTaxDMControleRegra"};
   std::array<TSoma, std::size(kExclusoesValorAdicional)> FResumo;
 };
@@ -121,10 +123,9 @@ void TRptExclusionValueAdditional::ListarLinhas() {
 }
 
 void TRptExclusionValueAdditional::IniciarEstab() {
-  const bool existe = curFilial.FindKey({curDetalhe["CODIGOESTAB"].Value()});
-  const auto nome = [&](const char* coluna) { return existe ? curFilial[coluna].AsString() : std::string(); };
+  const TnNomeEstab filial = Filial();
   Relatorio().LabelByName("etiQuebra").SetLeft(36);
-  ImprimirQuebra("Filial: " + curDetalhe["CODIGOESTAB"].AsString() + "  " + nome("NOMEESTAB") + " - " + nome("APELIDOESTAB"));
+  ImprimirQuebra("Filial: " + IntToStr(filial.Codigo) + "  " + filial.Nome + " - " + filial.Apelido);
   ImprimirQuebra("");
 }
 
@@ -154,9 +155,8 @@ Currency TRptExclusionValueAdditional::Valorizar(const std::string& regra) {
       FControleRegra.Executar();
       valor = Currency(ExecutarFormula(regra, FControleRegra.FindComponent("nClientDataSet")));
     } catch (const Exception&) {
-      const std::string estab = curFilial.FindKey({curDetalhe["CODIGOESTAB"].Value()}) ? curFilial["APELIDOESTAB"].AsString() : "";
-      Relatorio().MsgMensagem(TnTipoMensagem::Aviso, CriarTextoItemEmpresa(DataSetSelecao()) + " - " + estab + " : A natureza " + FormatarCFOP(cfop) +
-                                                         " possui uma regra incorreta.");
+      Relatorio().MsgMensagem(TnTipoMensagem::Aviso, CriarTextoItemEmpresa(DataSetSelecao()) + " - " + Filial().Apelido + " : A natureza " +
+                                                         FormatarCFOP(cfop) + " possui uma regra incorreta.");
     }
   }
   return valor == Currency() ? curDetalhe["VALOREXVALORADICIONAL"].AsCurrency() : valor;

@@ -64,7 +64,7 @@ TTotaisImposto::TTextos TRptTransferOfCredit::DescreverQuebra() {
     textos.total_linha = "Total " + nome;
     return textos;
   }
-  textos.total_linha = "Total " + (cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()}) ? cdsFilial["APELIDOESTAB"].AsString() : "");
+  textos.total_linha = "Total " + Filial().Apelido;
   textos.quebra = "Cliente: " + codigo + nome;
   textos.total = "Total " + textos.quebra;
   if (FModelo == Detalhado && achou)

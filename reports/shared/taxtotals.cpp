@@ -191,13 +191,10 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
 }
 
 TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
-  const bool achou = cdsFilial.FindKey({FTotal.CODIGOESTAB.Value()});
-  const std::string apelido = achou ? cdsFilial["APELIDOESTAB"].AsString() : "", nome = achou ? cdsFilial["NOMEESTAB"].AsString() : "";
-  const std::string filial = FormatFloat("0000", FTotal.CODIGOESTAB.AsFloat()) + "  ";
+  const TnNomeEstab filial = Filial();
   const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
-  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial + apelido, "Total " + filial + apelido};
-  return {"Filial: " + filial + nome + " - " + apelido, "Total Filial: " + filial + apelido, FModelo == Sintetico ? descricao : chave,
-          "Total " + chave};
+  if (FQuebra != PorFilial) return {chave, "Total " + chave, filial.Curto(), "Total " + filial.Curto()};
+  return {"Filial: " + filial.Completo(), "Total Filial: " + filial.Curto(), FModelo == Sintetico ? descricao : chave, "Total " + chave};
 }
 
 void TTotaisImposto::ImprimirQuebra() {

@@ -16,6 +16,7 @@
 
 #include <span>
 
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/amounts.h"
 #include "reports/shared/companywalk.h"
 
@@ -164,6 +165,8 @@ class TTotaisImposto : public TPercursoEmpresas {
     std::string quebra, total, linha, total_linha;
   };
   virtual TTextos DescreverQuebra();
+  // The establishment of the current totals row.
+  TnNomeEstab Filial() const { return {cdsFilial, FTotal.CODIGOESTAB.AsInteger()}; }
   // Empty when the provider doesn't name the operation.
   virtual std::string DescricaoOperacao(const std::string& codigo) const;
   virtual std::string DescricaoTotalOperacao(const std::string& codigo) const { return "Total " + DescricaoOperacao(codigo); }

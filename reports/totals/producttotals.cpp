@@ -71,9 +71,7 @@ void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
 }
 
 void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
-  const bool existe = curFilial.FindKey({estab.Value()});
-  const std::string nome = existe ? DescreverEstab(estab.AsInteger(), curFilial["NOMEESTAB"].AsString(), curFilial["APELIDOESTAB"].AsString()) : "";
-  ImprimirTitulo("Filial: " + nome);
+  ImprimirTitulo("Filial: " + (curFilial.FindKey({estab.Value()}) ? TnNomeEstab(curFilial).Completo() : ""));
   ImprimirLinhaEmBranco();
 }
 

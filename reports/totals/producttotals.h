@@ -9,6 +9,7 @@
 
 #include <span>
 
+#include "platform/apphelpers/establishments.h"
 #include "reports/shared/amounts.h"
 #include "reports/shared/companywalk.h"
 
@@ -107,6 +108,6 @@ class TTotaisPorProduto : public TPercursoEmpresas {
   void DoCDAgruparChange() const;
 
   TConsulta cdsCFOP;
-  TConsulta curFilial{"select CODIGOESTAB, NOMEESTAB, APELIDOESTAB from ESTAB where CODIGOEMPRESA = :CodigoEmpresa", "CODIGOESTAB"};
+  TConsulta curFilial = EstabsDaEmpresa();
   TConsulta cdsTabelaSped{"select CODIGOTABSPED, DESCRTABSPED from TABELASPED order by CODIGOTABSPED"};
 };

@@ -86,10 +86,6 @@ TnDMPowerParam& TMapa::ExecutarDoEstado(const std::string& classe, TParametros p
   return ExecutarProvedor(classe, {{"pCodigoEmpresa", FCodigoEmpresa}, {"pCodigoEstab", FCodigoEstab}, {"pDataInicial", FDataInicial}}, proprios);
 }
 
-std::string TMapa::TextoEstab(int codigo_estab) {
-  return Format("%.4d  %s", {codigo_estab, curEstab.FindKey({codigo_estab}) ? curEstab["APELIDOESTAB"].AsString() : ""});
-}
-
 std::string TMapa::CodigoEstabSCP(int codigo_estab) {
   const bool scp = curEstab.FindKey({codigo_estab}) && curEstab["SOCIEDADECONTAPARTICIPACAO"].AsInteger() == 1;
   return scp ? IntToStr(codigo_estab) : "";

@@ -2,6 +2,7 @@
 // force, the data providers, and the printer.
 #pragma once
 
+#include "platform/apphelpers/establishments.h"
 #include "platform/platform.h"
 #include "reports/closing/RptMapClosingMonthly/printer.h"
 
@@ -47,7 +48,7 @@ class TMapa {
   TDateTime FDataInicial, FDataFinal;
 
   // The establishments of the company.
-  TConsulta curEstab{"select CODIGOESTAB, APELIDOESTAB, SOCIEDADECONTAPARTICIPACAO from ESTAB where CODIGOEMPRESA = :pCodigoEmpresa", "CODIGOESTAB"};
+  TConsulta curEstab = EstabsDaEmpresa();
   // The tax options in force in the month, a row for each kind of tax (taxoptions.h).
   TnClientDataSet cdsOpcaoTributaria;
   // What was withheld at source of PIS and of COFINS in the month, for the retentions behind the other blocks.
@@ -84,7 +85,7 @@ class TMapa {
   TnDMPowerParam& ExecutarDoEstado(const std::string& classe, TParametros proprios = {});
 
   // "0001  Matriz".
-  std::string TextoEstab(int codigo_estab);
+  std::string TextoEstab(int codigo_estab) { return TnNomeEstab(curEstab, codigo_estab).Curto(); }
   // The establishment's code when it is a participation account company, which some providers ask for.
   std::string CodigoEstabSCP(int codigo_estab);
   // "100/2  ICMS"; empty for a tax that the register lacks.
