@@ -16,15 +16,15 @@
 
 TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
   TnClientDataSet rows({{"Grupo", ftInteger}, {"Item", ftString}, {"Valor", ftCurrency}});
-  rows.AppendRecord({1, "a", 1});
-  rows.AppendRecord({1, "a", 2});
+  rows.AppendRecord({1, "a", 0.1});
+  rows.AppendRecord({1, "a", 0.2});  // as floating numbers these make a hair more than 0,3
   rows.AppendRecord({1, "b", 4});
   rows.AppendRecord({2, "b", 8});  // the same item in another group is another item
   std::string log;
   TnQuebra quebra(rows);
   quebra.OnCabecalho = [&](const std::string& text, int level) { log += "<" + std::to_string(level) + text; };
   quebra.OnTotal = [&](const TQuebraTotal& total) {
-    log += total.Titulo + rows["Item"].AsString() + FloatToStr(total.Somas[0]) + (total.QuebraPagina ? "!" : "") + ">";
+    log += total.Titulo + rows["Item"].AsString() + FloatToStr(total.Somas[0].AsFloat()) + (total.QuebraPagina ? "!" : "") + ">";
   };
   quebra.AddTotalizador(rows["Valor"]);
   quebra.AddQuebra("G", rows["Grupo"]);
@@ -35,7 +35,7 @@ TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
     log += ".";
     quebra.FinalizarBloco();
   }
-  EXPECT_EQ(log, "<0G<1a..Ia3><1b.Ib4>Gb7!><0G<1b.Ib8>Gb8!>");
+  EXPECT_EQ(log, "<0G<1a..Ia0,3><1b.Ib4>Gb4,3!><0G<1b.Ib8>Gb8!>");
 }
 
 TEST(Formula, ComputesAndDoesNothingElse) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void TnQuebra::AddQuebra(std::string caption, const TField& field, std::function<std::string()> description) {
-  groups_.push_back({std::move(caption), field, std::move(description), {}});
+  groups_.push_back({std::move(caption), field, std::move(description), {}, {}});
 }
 
 void TnQuebra::IniciarBloco() {
@@ -11,10 +11,12 @@ void TnQuebra::IniciarBloco() {
     TGroup& group = groups_[i];
     if (!group.open) {
       group.open = true;
-      group.sums.assign(summed_.size(), 0);
+      group.sums.assign(summed_.size(), Currency());
+      group.quantities.assign(quantities_.size(), 0);
       if (OnCabecalho) OnCabecalho(group.description ? group.description() : group.caption, static_cast<int>(i));
     }
-    for (std::size_t sum = 0; sum < summed_.size(); ++sum) group.sums[sum] += summed_[sum].AsFloat();
+    for (std::size_t sum = 0; sum < summed_.size(); ++sum) group.sums[sum] += summed_[sum].AsCurrency();
+    for (std::size_t sum = 0; sum < quantities_.size(); ++sum) group.quantities[sum] += quantities_[sum].AsFloat();
   }
 }
 
@@ -36,6 +38,6 @@ void TnQuebra::FinalizarBloco() {
     TGroup& group = groups_[i];
     group.open = false;
     const bool ends_page = std::find(page_breaks_.begin(), page_breaks_.end(), group.field.Index()) != page_breaks_.end();
-    if (OnTotal) OnTotal({group.caption, static_cast<int>(i), ends_page, group.sums});
+    if (OnTotal) OnTotal({group.caption, static_cast<int>(i), ends_page, group.sums, group.quantities});
   }
 }

@@ -11,7 +11,8 @@ struct TQuebraTotal {
   std::string Titulo;  // the caption of the group that ends
   int Nivel;           // 0 is the outermost group
   bool QuebraPagina;
-  std::vector<double> Somas;  // in the order of AddTotalizador
+  std::vector<Currency> Somas;      // in the order of AddTotalizador
+  std::vector<double> Quantidades;  // in the order of AddQuantidade
 };
 
 // The dataset must be in the order of its groups. Around each row the report calls IniciarBloco, which
@@ -26,6 +27,8 @@ class TnQuebra {
   std::function<void(const TQuebraTotal& total)> OnTotal;
 
   void AddTotalizador(const TField& field) { summed_.push_back(field); }
+  // Quantities can have more decimals than money.
+  void AddQuantidade(const TField& field) { quantities_.push_back(field); }
   // A group on the field's value, inside those added before. Its heading has the text that the description
   // gives, or the caption without one; with SemTexto the heading is raised with an empty text.
   void AddQuebra(std::string caption, const TField& field, std::function<std::string()> description = {});
@@ -41,14 +44,15 @@ class TnQuebra {
     std::string caption;
     TField field;
     std::function<std::string()> description;
-    std::vector<double> sums;
+    std::vector<Currency> sums;
+    std::vector<double> quantities;
     bool open = false;
   };
   // The outermost group whose value the next row changes; the number of groups when none ends.
   std::size_t FirstEnding();
 
   TnClientDataSet& rows_;
-  std::vector<TField> summed_;
+  std::vector<TField> summed_, quantities_;
   std::vector<TGroup> groups_;
   std::vector<int> page_breaks_;
 };

@@ -234,7 +234,7 @@ void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
   if (total.Nivel == 0) ImprimirLinhaEmBranco();
   RepParam("R0", total.Titulo);
   int coluna = 1;
-  for (const double soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
+  for (const Currency soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
   RepPrintSection(kTotal);
   if (!total.QuebraPagina) return;
   ImprimirSeCouber(kSeparador);

@@ -77,7 +77,7 @@ void TRptTransferOfCredit::PreencherValores(const TRecTotalImposto& valores) con
   const double aliquota = StrToFloat(RepParam("pAliquota"));
   RepParam("RValorContabil", Dinheiro(valores[ValorContabil]));
   RepParam("RAliquota", Dinheiro(aliquota));
-  RepParam("RTotalCalculado", Dinheiro(aliquota * valores[ValorContabil] / 100));
+  RepParam("RTotalCalculado", Dinheiro(aliquota * valores[ValorContabil].AsFloat() / 100));
 }
 
 ReportClass<TRptTransferOfCredit> FClassDll;

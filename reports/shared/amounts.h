@@ -1,4 +1,4 @@
-// The amounts of a line or of a running total, each by its name: TAmounts<TValor, TValor::Last>. Starts at 0.
+// The amounts of money of a line or of a running total, each by its name: TAmounts<TValor, TValor::Last>. Starts at 0.
 #pragma once
 
 #include <array>
@@ -9,19 +9,14 @@
 template <class TNome, TNome kUltimo>
 class TAmounts {
  public:
-  double& operator[](TNome valor) { return valores_[static_cast<std::size_t>(valor)]; }
-  double operator[](TNome valor) const { return valores_[static_cast<std::size_t>(valor)]; }
+  Currency& operator[](TNome valor) { return valores_[static_cast<std::size_t>(valor)]; }
+  Currency operator[](TNome valor) const { return valores_[static_cast<std::size_t>(valor)]; }
   TAmounts& operator+=(const TAmounts& outro) {
     for (std::size_t i = 0; i < valores_.size(); ++i) valores_[i] += outro.valores_[i];
     return *this;
   }
-  double Soma() const { return std::accumulate(valores_.begin(), valores_.end(), 0.0); }
-  // Rounds each to two decimals.
-  void Arredondar() {
-    for (double& valor : valores_)
-      if (valor != 0) valor = RoundValor(valor);
-  }
+  Currency Soma() const { return std::accumulate(valores_.begin(), valores_.end(), Currency()); }
 
  private:
-  std::array<double, static_cast<std::size_t>(kUltimo) + 1> valores_{};
+  std::array<Currency, static_cast<std::size_t>(kUltimo) + 1> valores_{};
 };

@@ -35,7 +35,7 @@ void DescontarDoTotal(TnClientDataSet& totais, const TnClientDataSet& linha) {
   if (totais["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return totais.Delete();
   totais.Edit();
   for (const auto coluna : kColunasDeValor)
-    if (const TField valor = totais.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() - linha.FindField(coluna).AsFloat());
+    if (const TField valor = totais.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() - linha.FindField(coluna).AsCurrency());
   totais.Post();
 }
 

@@ -289,12 +289,12 @@ void TTotaisImposto::ImprimirDocumento(const TRecTotalImposto& valores) {
 
 TRecTotalImposto TTotaisImposto::LerValores(const TMapValoresImposto& linha) const {
   TRecTotalImposto valores;
-  valores[ValorContabil] = linha.VALORCONTABIL.AsFloat();
-  valores[BaseImposto] = linha.BASEIMPOSTO.AsFloat();
-  valores[ValorImposto] = linha.VALORIMPOSTO.AsFloat();
+  valores[ValorContabil] = linha.VALORCONTABIL.AsCurrency();
+  valores[BaseImposto] = linha.BASEIMPOSTO.AsCurrency();
+  valores[ValorImposto] = linha.VALORIMPOSTO.AsCurrency();
   if (TemIsentas()) {
-    valores[IsentasImposto] = linha.ISENTASIMPOSTO.AsFloat();
-    valores[OutrasImposto] = linha.OUTRASIMPOSTO.AsFloat();
+    valores[IsentasImposto] = linha.ISENTASIMPOSTO.AsCurrency();
+    valores[OutrasImposto] = linha.OUTRASIMPOSTO.AsCurrency();
   }
   return valores;
 }

@@ -190,7 +190,7 @@ TValoresMes TRptSales::CarregarMes(TDateTime mes) const {
   valores[Mercadorias] = valores[Faturado] - valores[Servicos];
   valores[Lucro] = valores[Faturado] - valores[Compras];
   if (const double cotacao = Cotacao(EndOfTheMonth(mes)); cotacao > 0) {
-    const auto indexar = [&](Currency valor) { return Currency(RoundValor(std::max(valor.AsFloat(), 0.0) / cotacao, 4)); };
+    const auto indexar = [&](Currency valor) { return Currency(std::max(valor.AsFloat(), 0.0) / cotacao); };
     valores[FaturadoInx] = indexar(valores[Faturado]);
     valores[ComprasInx] = indexar(valores[Compras]);
   }

@@ -92,10 +92,10 @@ TRecTotalImposto TRptTotalIcmsMemoTax::ValoresDoTotal() {
 TRecTotalImposto TRptTotalIcmsMemoTax::LerValores(const TMapValoresImposto& linha) const {
   TRecTotalImposto valores;
   if (linha.TIPOIMPOSTO.AsInteger() == SubTribut) {
-    valores[ValorSubTribut] = linha.VALORIMPOSTO.AsFloat();
+    valores[ValorSubTribut] = linha.VALORIMPOSTO.AsCurrency();
   } else {
     valores = TTotaisImposto::LerValores(linha);
-    valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
+    valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsCurrency();
   }
   return valores;
 }

@@ -1,5 +1,6 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 #include "reports/totals/productlines.h"
 
@@ -10,10 +11,9 @@ struct TMapDetalhe {
              SUBSERIENF, CODIGOCFOP)
 };
 
-// The summed columns, and the values that show them. The first one is the quantity.
-constexpr std::pair<const char*, const char*> kValores[] = {
-    {"QUANTIDADE", "RQuantidade"}, {"VALORTOTAL", "RVlrTotal"}, {"VALORDESCONTO", "RVlrDesconto"}, {"VALORDESPESA", "RVlrDespesa"},
-    {"VLRFRETE", "RVlrFrete"},     {"VLRSEGURO", "RVlrSeguro"}, {"ABATNAOTRIB", "RVlrNaoTrib"}};
+// The summed amounts, and the values that show them. The quantity stands beside them.
+constexpr TColuna kValores[] = {{"VALORTOTAL", "RVlrTotal"}, {"VALORDESCONTO", "RVlrDesconto"}, {"VALORDESPESA", "RVlrDespesa"},
+                                {"VLRFRETE", "RVlrFrete"},   {"VLRSEGURO", "RVlrSeguro"},       {"ABATNAOTRIB", "RVlrNaoTrib"}};
 
 constexpr const char* kColunasDoDocumento[] = {"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa", "etiCfop"};
 
@@ -42,7 +42,8 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
 
   void MostrarTitulos(bool por_documento) const;
   void MostrarTitulosDoDetalhe() const;
-  void PreencherValores(const std::vector<double>& valores) const;
+  void PreencherLinha(const TnClientDataSet& linha) const;
+  void PreencherQuantidade(double quantidade) const { RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, quantidade)); }
   void ImprimirLinha(const std::string& texto) const;
   std::string Produto() const;
 
@@ -52,12 +53,6 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
   TnClientDataSet cdsDetalhe;
   const TMapDetalhe FDetalhe = MapearFields<TMapDetalhe>(cdsDetalhe);
 };
-
-std::vector<double> Valores(const TnClientDataSet& linha) {
-  std::vector<double> valores;
-  for (const auto& [coluna, valor] : kValores) valores.push_back(linha[coluna].AsFloat());
-  return valores;
-}
 
 void TRptTotalOthersProduct::LerParametros() {
   FDataInicial = RepParamDate("pDataInicial");
@@ -70,13 +65,12 @@ void TRptTotalOthersProduct::LerParametros() {
 
 // The product lines of one movement under the user's filters, summed over the grouped columns.
 std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const {
-  constexpr std::size_t kPrimeiroOutro = 2;
-  std::string somas;
+  std::string somas = ", sum(coalesce(LP.QUANTIDADE, 0)) QUANTIDADE";
   TStrings outros;
-  for (std::size_t i = 0; i < std::size(kValores); ++i) {
-    const std::string coluna = kValores[i].first, valor = "coalesce(LP." + coluna + ", 0)";
-    somas += ", sum(" + valor + ") " + coluna;
-    if (i >= kPrimeiroOutro) outros.push_back(valor);
+  for (const TColuna& coluna : kValores) {
+    const std::string nome = coluna.Coluna, valor = "coalesce(LP." + nome + ", 0)";
+    somas += ", sum(" + valor + ") " + nome;
+    if (nome != "VALORTOTAL") outros.push_back(valor);
   }
   const std::string tabela = movimento == Entradas ? "LCTOFISENT" : "LCTOFISSAI";
   return "select " + colunas + somas + " from " + tabela + " L join " + tabela + "PRODUTO LP on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVE" +
@@ -128,7 +122,8 @@ void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
     RepPrintSection(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
-  for (const auto& [coluna, valor] : kValores) quebra.AddTotalizador(cdsDetalhe[coluna]);
+  quebra.AddQuantidade(cdsDetalhe["QUANTIDADE"]);
+  for (const TColuna& coluna : kValores) quebra.AddTotalizador(cdsDetalhe[coluna.Coluna]);
 
   const bool por_codigo = RepParamInteger("pOrdenar", 1) == 1;
   // Products that share a description stay apart.
@@ -156,13 +151,13 @@ void TRptTotalOthersProduct::ImprimirDetalhe() {
     RepParam("RCfop", FormatarCFOP(FDetalhe.CODIGOCFOP.AsString()));
   }
   RepParam("RDescricao", Produto());
-  PreencherValores(Valores(cdsDetalhe));
+  PreencherLinha(cdsDetalhe);
   RepPrintSection(kDetalhe);
 }
 
-void TRptTotalOthersProduct::PreencherValores(const std::vector<double>& valores) const {
-  for (std::size_t i = 0; i < valores.size(); ++i)
-    RepParam(kValores[i].second, i == 0 ? FormatFloat(FMaskQtdeCasaDecimal, valores[i]) : Dinheiro(valores[i]));
+void TRptTotalOthersProduct::PreencherLinha(const TnClientDataSet& linha) const {
+  PreencherQuantidade(linha["QUANTIDADE"].AsFloat());
+  PreencherValores(*this, linha, kValores);
 }
 
 // A line of text, or a blank one.
@@ -181,7 +176,8 @@ void TRptTotalOthersProduct::ImprimirTotal(const TQuebraTotal& total) {
   } else {
     RepParam("RTotalizacaoDesc", "Total " + total.Titulo);
   }
-  PreencherValores(total.Somas);
+  PreencherQuantidade(total.Quantidades[0]);
+  for (std::size_t i = 0; i < total.Somas.size(); ++i) RepParam(kValores[i].Valor, Dinheiro(total.Somas[i]));
   QuebrarSeNaoCouber({{kTotal, 2}});
   RepPrintSection(kTotal);
   ImprimirLinha("");
@@ -218,7 +214,7 @@ void TRptTotalOthersProduct::ImprimirResumo(const std::string& titulo, const std
     RepPrintSection(kTitulos);
     for (; !totais.Eof(); totais.Next()) {
       RepParam("RTotalizacaoDesc", descricao());
-      PreencherValores(Valores(totais));
+      PreencherLinha(totais);
       RepPrintSection(kTotal);
     }
   }

@@ -181,7 +181,7 @@ void TRptTotalTaxState::ImprimirDocumento(const TRecTotalImposto& valores) {
 }
 
 void TRptTotalTaxState::ImprimirTotalPeriodo() {
-  if (RoundValor(FTotalExterior.Soma() - FTotalExterior[ValorSTDeduzido]) > 0) {
+  if (FTotalExterior.Soma() - FTotalExterior[ValorSTDeduzido] > Currency()) {
     ImprimirTotal(FTotalBrasil, TNivel::Movimento, "Total no Brasil");
     ImprimirTotal(FTotalExterior, TNivel::Movimento, "Total no Exterior");
   }

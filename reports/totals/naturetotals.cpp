@@ -27,7 +27,7 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
       if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(0);
   }
   for (const auto coluna : colunas)
-    if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsFloat() + linha.FindField(coluna).AsFloat());
+    if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() + linha.FindField(coluna).AsCurrency());
   tabela.Post();
 }
 
@@ -166,7 +166,7 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
   const TOrigem origem = OrigemDoCFOP(classe);
   if (origem != TOrigem::Nenhuma) {
     ImprimirLinhaEmBranco();
-    if (RoundValor(FTotalClasse.Soma() - FTotalClasse[ValorSTDeduzido] - FTotalClasse[ValorFCPST]) != 0) {
+    if (FTotalClasse.Soma() - FTotalClasse[ValorSTDeduzido] - FTotalClasse[ValorFCPST] != Currency()) {
       ImprimirTotal(FTotalClasse, TNivel::Quebra, kTextos[static_cast<int>(origem)]);
       ImprimirLinhaEmBranco();
     }

@@ -48,7 +48,8 @@ void TTotaisPorProduto::ImprimirEmpresa() {
 
 TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
   TRecTotalProduto valores;
-  for (const auto& [valor, coluna] : colunas) valores[valor] = coluna.AsFloat();
+  valores.Quantidade = colunas.Quantidade.AsFloat();
+  for (const auto& [valor, coluna] : colunas.Valores) valores[valor] = coluna.AsCurrency();
   return valores;
 }
 
@@ -94,7 +95,7 @@ void TTotaisPorProduto::PreencherDescricao(const std::string& descricao) const {
 }
 
 bool TTotaisPorProduto::ImprimeTotal(const TRecTotalProduto& total) const {
-  return total[ValorImposto] > 0 || RepParamInteger("pEHPISCOFINS", 1) == 1;
+  return total[ValorImposto] > Currency() || RepParamInteger("pEHPISCOFINS", 1) == 1;
 }
 
 // --- Codes ---

@@ -14,7 +14,6 @@
 #include "reports/shared/companywalk.h"
 
 enum class TValorProduto {
-  Quantidade,
   ValorContabil,  // the revenue, of PIS/COFINS
   BaseImposto,
   ValorImposto,
@@ -29,7 +28,14 @@ enum class TValorProduto {
   ValorIPI,
   ValorST,
 };
-using TRecTotalProduto = TAmounts<TValorProduto, TValorProduto::ValorST>;
+struct TRecTotalProduto : TAmounts<TValorProduto, TValorProduto::ValorST> {
+  double Quantidade = 0;  // it can have more decimals than money
+  TRecTotalProduto& operator+=(const TRecTotalProduto& outro) {
+    TAmounts::operator+=(outro);
+    Quantidade += outro.Quantidade;
+    return *this;
+  }
+};
 
 class TTotaisPorProduto : public TPercursoEmpresas {
  public:
@@ -44,8 +50,11 @@ class TTotaisPorProduto : public TPercursoEmpresas {
   enum { PorCodigo = 1, PorDescricao = 2, PorClassificacao = 3 };  // FOrdenar
   static constexpr int kQuebra = 10, kLinhaGrupo = 22;
 
-  // The columns of a dataset that hold the amounts, and those of its current row.
-  using TColunasValor = std::vector<std::pair<TValorProduto, TField>>;
+  // The columns of a dataset that hold the quantity and the amounts, and those of its current row.
+  struct TColunasValor {
+    TField Quantidade;
+    std::vector<std::pair<TValorProduto, TField>> Valores;
+  };
   static TRecTotalProduto LerValores(const TColunasValor& colunas);
 
   void LerParametros() override;

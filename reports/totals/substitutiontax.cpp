@@ -4,11 +4,11 @@
 
 TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
   TRecTotalImposto valores;
-  valores[TValor::ValorContabil] = linha.VALORCONTABIL.AsFloat();
-  valores[TValor::BaseCalculoSubTribut] = linha.BASEIMPOSTO.AsFloat();
-  valores[TValor::ValorSubTribut] = linha.VALORIMPOSTO.AsFloat();
-  valores[TValor::ValorSTDeduzido] = linha.VALORSTDEDUZIDO.AsFloat();
-  valores[TValor::ValorFCPST] = linha.VALORFCPST.AsFloat();
+  valores[TValor::ValorContabil] = linha.VALORCONTABIL.AsCurrency();
+  valores[TValor::BaseCalculoSubTribut] = linha.BASEIMPOSTO.AsCurrency();
+  valores[TValor::ValorSubTribut] = linha.VALORIMPOSTO.AsCurrency();
+  valores[TValor::ValorSTDeduzido] = linha.VALORSTDEDUZIDO.AsCurrency();
+  valores[TValor::ValorFCPST] = linha.VALORFCPST.AsCurrency();
   return valores;
 }
 
@@ -24,7 +24,7 @@ TRecTotalImposto TICMSDaST::Contar(const TKeyValues& linha) {
   for (const auto& valor : linha) chave.push_back(valor.AsString());
   TRecTotalImposto valores;
   if (!FLstChave.insert(Join(chave, ";")).second || !cdsImpostoICMS.FindKey(linha)) return valores;
-  valores[TValor::BaseImposto] = cdsImpostoICMS["BASEIMPOSTO"].AsFloat();
-  valores[TValor::ValorImposto] = cdsImpostoICMS["VALORIMPOSTO"].AsFloat();
+  valores[TValor::BaseImposto] = cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
+  valores[TValor::ValorImposto] = cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
   return valores;
 }

@@ -4,8 +4,8 @@ namespace RptTotalTaxNature {
 
 TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValoresImposto& linha) const {
   TRecTotalImposto valores = FTipoImposto == SubTribut ? LerValoresST(linha) : TTotaisPorNatureza::LerValores(linha);
-  if (FTipoImposto != SubTribut) valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsFloat();
-  if (FExisteExValorAdicionado) valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsFloat();
+  if (FTipoImposto != SubTribut) valores[ValorIpiNaoCreditado] = linha.VALORIPINAOCREDITADO.AsCurrency();
+  if (FExisteExValorAdicionado) valores[ValorExAdicional] = linha.VALOREXVALORADICIONAL.AsCurrency();
   return valores;
 }
 
@@ -13,7 +13,7 @@ TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValoresImposto& linha)
 
 void TRptTotalTaxNature::ImprimirDocumentos() {
   TRecTotalImposto nao_creditado;  // it is known for the nature, not for its documents
-  nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsFloat();
+  nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsCurrency();
   Somar(nao_creditado);
   // Each operation may have a totals row, but the documents of all of them print together.
   const std::string documentos = Join({FTipo, FOldOperacao.value_or(""), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";");
@@ -25,13 +25,13 @@ void TRptTotalTaxNature::ImprimirDocumentos() {
 TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
   TRecTotalImposto valores;
   if (cdsLcto.FindKey({FTotal.CODIGOESTAB.Value(), FTotal.ORIGEM.Value(), FLinha.CHAVELCTOFIS.Value(), 0}))
-    valores[ValorIpiNaoCreditado] = cdsLcto["VALORIPI"].AsFloat();
+    valores[ValorIpiNaoCreditado] = cdsLcto["VALORIPI"].AsCurrency();
   return valores;
 }
 
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
-  if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = 0;
+  if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = Currency();
   if (FTipoImposto == SubTribut)
     valores += FICMS.Contar({FTotal.ORIGEM.Value(), FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
   return valores;
@@ -44,7 +44,7 @@ void TRptTotalTaxNature::PreencherDocumento() {
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
-  if (FExisteExValorAdicionado && valores[ValorExAdicional] == 0) return;
+  if (FExisteExValorAdicionado && valores[ValorExAdicional] == Currency()) return;
   PreencherValores(valores);
   RepPrintSection(kDocumento);
   if (!FDetalharOperacao) return;

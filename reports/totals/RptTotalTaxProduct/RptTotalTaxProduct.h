@@ -18,20 +18,22 @@ inline constexpr int kComIsentas = ICMS | ISS | IPI;       // those with exempt 
 inline constexpr int kComValor = kComIsentas | SubTribut;  // those with one value, and a quantity
 inline constexpr int kTodos = kComValor | PisCofins;
 
-// An amount, the report value that shows it, and the taxes that have it.
+// An amount or the quantity, the report value that shows it, and the taxes that have it.
 struct TColunaProduto {
-  TValorProduto valor;
+  std::optional<TValorProduto> valor;
   const char* nome;
   int impostos = kTodos;
+  std::string Texto(const TRecTotalProduto& valores) const { return valor ? Dinheiro(valores[*valor]) : Dinheiro(valores.Quantidade); }
 };
+inline constexpr auto kQuantidade = std::nullopt;
 
 // The origin of entries; any other one is of exits.
 inline constexpr const char* kEntradas = "A";
 
-// Adds to a sum that is rounded each time.
-inline void SomarArredondado(TRecTotalProduto& soma, const TRecTotalProduto& valores) {
-  soma += valores;
-  soma.Arredondar();
+// Adds to the total of a movement or of a key, whose quantity has two decimals.
+inline void Acumular(TRecTotalProduto& total, const TRecTotalProduto& valores) {
+  total += valores;
+  total.Quantidade = RoundValor(total.Quantidade);
 }
 
 // What a key is, and so how it reads.

@@ -21,7 +21,7 @@ constexpr TAtributo kAtributos[] = {{PisCofins, "TABELASPED", "pAgruparSped"},
                                     {ICMS, "ALIQICMS", "pAgruparIcmsAliq", 0, 2}};
 
 constexpr TColunaProduto kSomas[] = {
-    {ValorPIS, "pAgruparPisValor", PisCofins}, {ValorCOFINS, "pAgruparCofinsValor", PisCofins},  {Quantidade, "pAgruparQuantidade", kComValor},
+    {ValorPIS, "pAgruparPisValor", PisCofins}, {ValorCOFINS, "pAgruparCofinsValor", PisCofins},  {kQuantidade, "pAgruparQuantidade", kComValor},
     {ValorImposto, "pAgruparIssValor", ISS},   {ValorImposto, "pAgruparIpiValor", IPI},          {ValorImposto, "pAgruparSubTributValor", SubTribut},
     {ValorImposto, "pAgruparImcsValor", ICMS}, {IsentasImposto, "pAgruparIsentas", kComIsentas}, {OutrasImposto, "pAgruparOutras", kComIsentas}};
 
@@ -172,8 +172,8 @@ void TRptTotalTaxProduct::PreencherAgrupamento(const std::string& texto, const T
   RepParam("pAgruparProduto", StringOfChar(" ", static_cast<int>(FNiveis.size()) * 3 + 3) + texto);
   RepParam("pAgruparReceita", Dinheiro(valores[FImpostos & PisCofins ? ValorContabil : ValorTotal]));
   RepParam("pAgruparBase", Dinheiro(valores[BaseImposto]));
-  for (const auto& [valor, nome, impostos] : kSomas)
-    if (impostos & FImpostos) RepParam(nome, Dinheiro(valores[valor]));
+  for (const TColunaProduto& coluna : kSomas)
+    if (coluna.impostos & FImpostos) RepParam(coluna.nome, coluna.Texto(valores));
 }
 
 void TRptTotalTaxProduct::ImprimirTotalizacaoAgrupamento(const TRecTotalProduto& grupo) const {

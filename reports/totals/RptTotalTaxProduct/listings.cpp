@@ -87,21 +87,18 @@ void TRptTotalTaxProduct::ImprimirTotalMovimento() {
 
 // --- What has values ---
 
-// Amounts have no more than four decimals; a sum of them must not differ from 0 by less.
-double Soma(std::initializer_list<double> valores) { return RoundValor(std::accumulate(valores.begin(), valores.end(), 0.0), 4); }
-
 bool TRptTotalTaxProduct::TemValorProduto(const TRecTotalProduto& v) const {
-  return ((FImpostos & kComValor) && Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto], v[OutrasImposto]}) >= 0) ||
-         ((FImpostos & PisCofins) && Soma({v[ValorPIS], v[ValorCOFINS]}) >= 0);
+  return ((FImpostos & kComValor) && v[BaseImposto] + v[ValorImposto] + v[IsentasImposto] + v[OutrasImposto] >= Currency()) ||
+         ((FImpostos & PisCofins) && v[ValorPIS] + v[ValorCOFINS] >= Currency());
 }
 
 bool TRptTotalTaxProduct::TemValorLancamento(const TRecTotalProduto& v) const {
-  return ((FImpostos & kComValor) && Soma({v[BaseImposto], v[ValorImposto], v[IsentasImposto], v[OutrasImposto], v[ValorTotal]}) > 0) ||
+  return ((FImpostos & kComValor) && v[BaseImposto] + v[ValorImposto] + v[IsentasImposto] + v[OutrasImposto] + v[ValorTotal] > Currency()) ||
          ((FImpostos & PisCofins) && TemValorPisCofins(v));
 }
 
 bool TRptTotalTaxProduct::TemValorPisCofins(const TRecTotalProduto& v) const {
-  return FValor || Soma({v[ValorContabil], v[BaseImposto], v[ValorCOFINS], v[ValorPIS]}) != 0;
+  return FValor || v[ValorContabil] + v[BaseImposto] + v[ValorCOFINS] + v[ValorPIS] != Currency();
 }
 
 // --- The item lines of each product ---
@@ -118,7 +115,7 @@ void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
     if (!TemValorLancamento(valores)) continue;
     ImprimirProduto();
     ImprimirLancamento(valores);
-    SomarArredondado(FTotalPeriodo, valores);
+    Acumular(FTotalPeriodo, valores);
   }
   // No line above it names the product in landscape.
   const std::string produto = FPaisagem ? " " + FTotal.CODIGOPRODUTO.AsString() + " - " + FTotal.DESCRPRODUTO.AsString() : "";
@@ -178,14 +175,14 @@ void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
 
 void TRptTotalTaxProduct::ListarSintetico(TRecTotalProduto total) {
   ImprimirQuebraFilial();
-  total[ValorCOFINS] = RoundValor(total[ValorCOFINS]);
+  total[ValorCOFINS] = Currency(RoundValor(total[ValorCOFINS].AsFloat()));
   if ((FImpostos & PisCofins) && !TemValorPisCofins(total)) return;
   const std::string ncm = FTotal.CODIGONCM.AsString();
   const std::string produto = FModelo == PorNCM || !FUsarReferenciaProduto ? ncm
                                                                            : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) + "  " +
                                                                                  ncm + "  " + FTotal.DESCRPRODUTO.AsString();
   ImprimirLinhaTotal(total, ComCodigoDacon(produto));
-  SomarArredondado(FTotalPeriodo, total);
+  Acumular(FTotalPeriodo, total);
   FControle = true;
 }
 
@@ -197,7 +194,7 @@ std::string TRptTotalTaxProduct::ComCodigoDacon(const std::string& texto) const 
 // --- Lines ---
 
 void TRptTotalTaxProduct::PreencherValores(const TRecTotalProduto& valores) const {
-  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, valores[Quantidade]));
+  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, valores.Quantidade));
   for (const auto& [valor, nome] : kValores) RepParam(nome, Dinheiro(valores[valor]));
 }
 

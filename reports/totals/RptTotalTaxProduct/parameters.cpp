@@ -155,8 +155,7 @@ void TRptTotalTaxProduct::ConfigurarProvedor() {
 }
 
 TRptTotalTaxProduct::TColunasValor TRptTotalTaxProduct::MapearValores(const TnClientDataSet& linhas) const {
-  const std::tuple<TValorProduto, std::string, int> colunas[] = {{Quantidade, "QUANTIDADE", kComValor},
-                                                                 {BaseImposto, "BASECALCULO" + FImposto, kTodos},
+  const std::tuple<TValorProduto, std::string, int> colunas[] = {{BaseImposto, "BASECALCULO" + FImposto, kTodos},
                                                                  {ValorImposto, "VALOR" + FImposto, kComValor},
                                                                  {IsentasImposto, "ISENTAS" + FImposto, kComIsentas},
                                                                  {OutrasImposto, "OUTRAS" + FImposto, kComIsentas},
@@ -165,8 +164,9 @@ TRptTotalTaxProduct::TColunasValor TRptTotalTaxProduct::MapearValores(const TnCl
                                                                  {ValorPIS, "VALORPIS", PisCofins},
                                                                  {ValorCOFINS, "VALORCOFINS", PisCofins}};
   TColunasValor mapa;
+  if (FImpostos & kComValor) mapa.Quantidade = linhas["QUANTIDADE"];
   for (const auto& [valor, coluna, impostos] : colunas)
-    if (FImpostos & impostos) mapa.emplace_back(valor, linhas[coluna]);
+    if (FImpostos & impostos) mapa.Valores.emplace_back(valor, linhas[coluna]);
   return mapa;
 }
 

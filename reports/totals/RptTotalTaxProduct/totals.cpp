@@ -35,7 +35,7 @@ constexpr TColunaProduto kValores[] = {{ValorContabil, "pTotalizacaoRec", PisCof
                                        {BaseImposto, "pTotalizacaoBas", PisCofins},
                                        {ValorPIS, "pTotalizacaoPis", PisCofins},
                                        {ValorCOFINS, "pTotalizacaoCof", PisCofins},
-                                       {Quantidade, "pTotQuantidade", kComValor},
+                                       {kQuantidade, "pTotQuantidade", kComValor},
                                        {ValorTotal, "pTotVlrContabil", kComIsentas},
                                        {BaseImposto, "pTotBaseCalculo", kComValor},
                                        {ValorImposto, "pTotVlrIcms", ICMS},
@@ -50,7 +50,7 @@ void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
     if (chave->opcao == kAliqPisCofins) continue;  // the provider totalizes these
     TTotalizacoes& linhas = FTotalizacoes[chave->opcao];
     const auto linha = linhas.try_emplace(ValorChave(*chave, coluna), FDetalhe.CODIGOESTAB.AsInteger()).first;
-    SomarArredondado(linha->second.Valores, valores);
+    Acumular(linha->second.Valores, valores);
   }
 }
 
@@ -79,7 +79,7 @@ void TRptTotalTaxProduct::ImprimirTotalizacoes() {
 }
 
 void TRptTotalTaxProduct::PreencherTotalizacao(int imposto, const TRecTotalProduto& valores) const {
-  for (const auto& [valor, nome, impostos] : kValores) RepParam(nome, impostos & imposto ? Dinheiro(valores[valor]) : "");
+  for (const TColunaProduto& coluna : kValores) RepParam(coluna.nome, coluna.impostos & imposto ? coluna.Texto(valores) : "");
 }
 
 // A line for each rate of PIS, and of COFINS.
@@ -92,12 +92,12 @@ void TRptTotalTaxProduct::ListarTotalizacaoALIQ() {
     const double taxa = aliquota.AsFloat();
     TRecTotalProduto soma;
     for (; !cdsTotalAliq.Eof() && imposto.AsInteger() == codigo && aliquota.AsFloat() == taxa; cdsTotalAliq.Next()) {
-      soma[ValorContabil] += cdsTotalAliq["RECEITA"].AsFloat();
-      soma[BaseImposto] += cdsTotalAliq["BASECALCULO"].AsFloat();
+      soma[ValorContabil] += cdsTotalAliq["RECEITA"].AsCurrency();
+      soma[BaseImposto] += cdsTotalAliq["BASECALCULO"].AsCurrency();
     }
     PreencherTotalizacao(PisCofins, soma);
     RepParam("pTotalizacaoPis", "");
-    RepParam("pTotalizacaoCof", Dinheiro(soma[BaseImposto] * taxa / 100));
+    RepParam("pTotalizacaoCof", Dinheiro(soma[BaseImposto].AsFloat() * taxa / 100));
     ImprimirTotalizacao("Alíquota de " + FormatFloat("0.00", taxa) + " % de " + (codigo == kPisCofins ? "Pis" : "Cofins"));
   }
 }

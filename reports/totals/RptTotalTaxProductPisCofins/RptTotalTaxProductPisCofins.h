@@ -73,6 +73,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
   // --- Totalizations.
   void GerarTotalizacao(const TRecTotalProduto& valores);
   std::string TextoTotalizacao(std::size_t quadro, const std::string& chave, int estab);
+  void PreencherAliquota(const TRecTotalProduto& base, double aliquota) const;
   void ImprimirTotalizacoes();
 
   // The types of credits of entries, and of debits of exits: those of COFINS, and those of PIS.

@@ -26,8 +26,8 @@ constexpr TColunaProduto kValores[] = {{ValorContabil, "RECEITAPISCOFINS", "RRec
 
 // A query that doesn't give one of them leaves it at 0.
 TTotaisPorProduto::TColunasValor TRptTotalTaxProductPisCofins::MapearValores() const {
-  TColunasValor colunas = {{Quantidade, curLctoProduto.FindField("QUANTIDADE")}, {ValorTotal, curLctoProduto.FindField("VALORTOTAL")}};
-  for (const auto& [valor, coluna, nome] : kValores) colunas.emplace_back(valor, curLctoProduto.FindField(coluna));
+  TColunasValor colunas = {curLctoProduto.FindField("QUANTIDADE"), {{ValorTotal, curLctoProduto.FindField("VALORTOTAL")}}};
+  for (const auto& [valor, coluna, nome] : kValores) colunas.Valores.emplace_back(valor, curLctoProduto.FindField(coluna));
   return colunas;
 }
 
@@ -57,7 +57,7 @@ bool TRptTotalTaxProductPisCofins::ImprimirQuebraFilial() {
 }
 
 bool TRptTotalTaxProductPisCofins::ImprimirZerado(const TRecTotalProduto& v) const {
-  return FValorZerado || RoundValor(v[ValorContabil] + v[BaseImposto] + v[ValorCOFINS] + v[ValorPIS], 4) != 0;
+  return FValorZerado || v[ValorContabil] + v[BaseImposto] + v[ValorCOFINS] + v[ValorPIS] != Currency();
 }
 
 // --- The item lines of each product ---
@@ -126,13 +126,13 @@ void TRptTotalTaxProductPisCofins::ImprimirLancamento(const TRecTotalProduto& va
 }
 
 void TRptTotalTaxProductPisCofins::PreencherValores(const TRecTotalProduto& valores) const {
-  RepParam("RQuantidade", FormatFloat("#,##0.0000", valores[Quantidade]));
+  RepParam("RQuantidade", FormatFloat("#,##0.0000", valores.Quantidade));
   for (const auto& [valor, coluna, nome] : kValores) RepParam(nome, Dinheiro(valores[valor]));
 }
 
 void TRptTotalTaxProductPisCofins::PreencherTotal(const TRecTotalProduto& total, const std::string& descricao) const {
   PreencherValores(total);
-  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, RoundValor(total[Quantidade])));
+  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, RoundValor(total.Quantidade)));
   RepParam("RVlrImposto", Dinheiro(total[ValorImposto]));
   RepParam("RTotal", Dinheiro(total[ValorTotal]));
   PreencherDescricao(descricao);

@@ -7,7 +7,7 @@ namespace RptTotalTaxProductPisCofins {
 using enum TValorProduto;
 
 // In the order in which they print. The first tax column shows the value of PIS or of COFINS, the second one that of
-// COFINS where both print, and what the rates give.
+// COFINS where both print. Rates show there what they give.
 struct TQuadro {
   int opcao;
   const char* titulo;  // null for one that goes on under the title before
@@ -21,15 +21,15 @@ constexpr TQuadro kQuadros[] = {
     {PorCFOP, "Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", "R$ PIS", "R$ COFINS", ValorPIS, ValorCOFINS},
     {PorTipo, "Totalização por tipo Débito/Crédito", "Totalização por tipo Débito/Crédito PIS", "R$ PIS", "", ValorPIS, {}},
     {PorTipo, "Totalização por tipo Débito/Crédito", "Totalização por tipo Débito/Crédito COFINS", "R$ COFINS", "", ValorCOFINS, {}},
-    {PorAliquota, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins", "", "R$ Imposto", {}, ValorImposto},
-    {PorAliquota, nullptr, "", "", "", {}, ValorImposto}};
+    {PorAliquota, "Totalização por Alíquota de Pis/Cofins", "Alíquota de Pis/Cofins", "", "R$ Imposto", {}, {}},
+    {PorAliquota, nullptr, "", "", "", {}, {}}};
 constexpr std::size_t kAliqPIS = 5;
 
-// What a rate makes of the line's base. It is an amount per unit for products of this kind of revenue.
-TRecTotalProduto AplicarAliquota(TRecTotalProduto valores, double aliquota, int tipo_receita) {
+// What a line adds to the base of a rate: its quantity, for products of this kind of revenue, else its amount.
+TRecTotalProduto BaseDaAliquota(TRecTotalProduto valores, int tipo_receita) {
   constexpr int kPorUnidade = 10;
-  if (tipo_receita == kPorUnidade) valores[BaseImposto] = valores[Quantidade];
-  valores[ValorImposto] = valores[BaseImposto] * aliquota / (tipo_receita == kPorUnidade ? 1 : 100);
+  if (tipo_receita == kPorUnidade) valores[BaseImposto] = Currency();
+  else valores.Quantidade = 0;
   return valores;
 }
 
@@ -41,7 +41,7 @@ void TRptTotalTaxProductPisCofins::GerarTotalizacao(const TRecTotalProduto& valo
     if (!InStrArray(IntToStr(kQuadros[i].opcao), FTotalizar)) continue;
     const std::string chave = kQuadros[i].opcao == PorAliquota ? FloatToStr(chaves[i]->AsFloat()) : chaves[i]->AsString();
     TTotalizacao& linha = FTotalizacoes[i].try_emplace(chave, FLcto.CODIGOESTAB.AsInteger()).first->second;
-    linha.Valores += kQuadros[i].opcao == PorAliquota ? AplicarAliquota(valores, chaves[i]->AsFloat(), FLcto.DACONTIPORECEITA.AsInteger()) : valores;
+    linha.Valores += kQuadros[i].opcao == PorAliquota ? BaseDaAliquota(valores, FLcto.DACONTIPORECEITA.AsInteger()) : valores;
   }
 }
 
@@ -52,6 +52,13 @@ std::string TRptTotalTaxProductPisCofins::TextoTotalizacao(std::size_t quadro, c
     case PorTipo: return TextoTabelaSped(chave);
     default: return "Alíquota de " + FormatFloat("0.0000", StrToFloat(chave)) + (quadro == kAliqPIS ? " % PIS" : " % COFINS");
   }
+}
+
+// A rate is an amount for each unit of a quantity, and a percentage of money.
+void TRptTotalTaxProductPisCofins::PreencherAliquota(const TRecTotalProduto& base, double aliquota) const {
+  const double valor = base[BaseImposto].AsFloat();
+  RepParam("pTotalizacaoBas", Dinheiro(valor + base.Quantidade));
+  RepParam("pTotalizacaoCof", Dinheiro(valor * aliquota / 100 + base.Quantidade * aliquota));
 }
 
 // Prints the totalizations of the movement that ends, and makes room for those of the next one.
@@ -68,6 +75,7 @@ void TRptTotalTaxProductPisCofins::ImprimirTotalizacoes() {
       RepParam("pTotalizacaoBas", Dinheiro(linha.Valores[BaseImposto]));
       RepParam("pTotalizacaoImp", quadro.imposto ? Dinheiro(linha.Valores[*quadro.imposto]) : "");
       RepParam("pTotalizacaoCof", quadro.cofins ? Dinheiro(linha.Valores[*quadro.cofins]) : "");
+      if (quadro.opcao == PorAliquota) PreencherAliquota(linha.Valores, StrToFloat(chave));
       ImprimirTotalizacao(TextoTotalizacao(i, chave, linha.Estab));
     }
   }
