@@ -93,6 +93,46 @@ TEST_F(SqlTest, RunsAgainWithLongerTextsInOtherTransactionsAndConnections) {
   EXPECT_EQ(codes("0"), 3);
 }
 
+// What a print reads agrees with itself, whatever others store meanwhile.
+TEST_F(SqlTest, ReadsASnapshotUntilItIsCommitted) {
+  TnDMConexao other;
+  other.Configurar(file);
+  const auto store = [&](const char* sql) {
+    other.StartTransaction();
+    other.Executar(sql);
+    other.CommitAll();
+  };
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 3);
+  store("insert into T (CODIGO) values (4)");
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 3);
+  nDMConexao().CommitRO();
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 4);
+  store("delete from T where CODIGO = 4");
+  nDMConexao().StartTransaction();
+  EXPECT_EQ(PegarQtdRegistro("T", "CODIGO", ""), 3);  // who writes sees what is stored
+  nDMConexao().CommitAll();
+}
+
+TEST_F(SqlTest, TextsWithoutACharacterSetAreWin1252) {
+  nDMConexao().StartTransaction();
+  nDMConexao().Executar(
+      "create table ANTIGA (NOME varchar(40) character set none, UF char(4) character set none, OBS blob sub_type text character set none)");
+  nDMConexao().CommitAll();
+  nDMConexao().StartTransaction();
+  const std::string name = "Água e pão € 1, quarenta letras ao todo ç";  // 41 characters
+  nDMConexao().Executar("insert into ANTIGA values (x'C16775612080', x'C7', :obs)", {"Observação"});
+  EXPECT_THROW(nDMConexao().Executar("insert into ANTIGA (NOME) values (:n)", {name}), Exception);
+  EXPECT_THROW(nDMConexao().Executar("insert into ANTIGA (NOME) values (:n)", {"→"}), Exception);
+  nDMConexao().Executar("insert into ANTIGA (NOME) values (:n)", {Copy(name, 1, 40)});
+  nDMConexao().CommitAll();
+  auto rows = ExecutarSQL("select * from ANTIGA where NOME = :n", {"Água €"});
+  EXPECT_EQ(rows["NOME"].AsString(), "Água €");
+  EXPECT_EQ(rows["NOME"].Size(), 40);
+  EXPECT_EQ(rows["UF"].AsString(), "Ç");
+  EXPECT_EQ(rows["OBS"].AsString(), "Observação");
+  EXPECT_EQ(PegarValorCampo("ANTIGA", "NOME", "UF is null").AsString(), Copy(name, 1, 40));
+}
+
 TEST_F(SqlTest, RollBackLeavesNothing) {
   nDMConexao().StartTransaction();
   nDMConexao().Executar("delete from T");

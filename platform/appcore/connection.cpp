@@ -11,6 +11,7 @@
 #include "platform/appcore/sqltext.h"
 #include "platform/datalayer/table.h"
 #include "platform/rtl/object.h"
+#include "platform/rtl/win1252.h"
 
 namespace {
 
@@ -92,6 +93,25 @@ class TSqlda {
 
 constexpr double kModifiedJulian = 15018;  // days from 17/11/1858, where the database counts from, to date zero
 
+// What the database counts from its own first day. A date that no calendar holds raises.
+ISC_DATE DayOfDatabase(TDateTime date) {
+  DecodeDate(date);
+  return static_cast<ISC_DATE>(std::floor(date.Days()) + kModifiedJulian);
+}
+
+// A text without a character set comes and goes as its bytes are stored, which older systems wrote in their code page.
+// The database converts all others from and to UTF-8.
+bool HasNoCharacterSet(const XSQLVAR& value) {
+  constexpr int kNone = 0, kOctets = 1, kTextBlob = 1;
+  if ((value.sqltype & ~1) == SQL_BLOB) return value.sqlsubtype == kTextBlob && value.sqlscale == kNone;
+  const int character_set = value.sqlsubtype & 0xFF;
+  return character_set == kNone || character_set == kOctets;
+}
+
+TCell TextCellOf(const XSQLVAR& value, std::string_view text, TTable& table) {
+  return HasNoCharacterSet(value) ? table.TextCell(DeWin1252(text)) : table.TextCell(text);
+}
+
 template <class T>
 T Read(const XSQLVAR& value) {
   T result;
@@ -117,7 +137,7 @@ TFieldDef DefinitionOf(const XSQLVAR& value) {
     case SQL_TIMESTAMP: result.Type = ftDateTime; break;
     case SQL_BOOLEAN: result.Type = ftBoolean; break;
     case SQL_TEXT:
-    case SQL_VARYING: result.Size = value.sqllen / 4; break;  // UTF-8 takes up to four bytes a character
+    case SQL_VARYING: result.Size = value.sqllen / (HasNoCharacterSet(value) ? 1 : 4); break;  // UTF-8 takes up to four bytes a character
     default: break;
   }
   // Amounts keep four decimals exactly; numbers with more are floats.
@@ -149,8 +169,9 @@ struct TnDMConexao::TImpl {
   void Start(isc_tr_handle& transaction, bool writes) {
     if (transaction) return;
     Connect();
-    const std::string options =
-        Buffer({isc_tpb_version3, writes ? isc_tpb_write : isc_tpb_read, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait});
+    // Reports read in a snapshot, so that lines and totals agree while others store.
+    const std::string options = writes ? Buffer({isc_tpb_version3, isc_tpb_write, isc_tpb_read_committed, isc_tpb_rec_version, isc_tpb_nowait})
+                                       : Buffer({isc_tpb_version3, isc_tpb_read, isc_tpb_concurrency, isc_tpb_nowait});
     isc_start_transaction(status.data(), &transaction, 1, connection.get(), static_cast<short>(options.size()), Bytes(options));
     Run([&] { Check(status); });
   }
@@ -232,10 +253,10 @@ struct TnDMConexao::TImpl {
       case SQL_TEXT: {
         // Texts of fixed length come filled up with blanks.
         const std::string_view text(value.sqldata, static_cast<std::size_t>(value.sqllen));
-        return table.TextCell(text.substr(0, text.find_last_not_of(' ') + 1));
+        return TextCellOf(value, text.substr(0, text.find_last_not_of(' ') + 1), table);
       }
-      case SQL_VARYING: return table.TextCell({value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))});
-      case SQL_BLOB: return table.TextCell(ReadBlob(Read<ISC_QUAD>(value), transaction));
+      case SQL_VARYING: return TextCellOf(value, {value.sqldata + sizeof(ISC_SHORT), static_cast<std::size_t>(Read<ISC_SHORT>(value))}, table);
+      case SQL_BLOB: return TextCellOf(value, ReadBlob(Read<ISC_QUAD>(value), transaction), table);
       default: throw Exception("Coluna de tipo desconhecido: " + table.Column(column).def.Name);
     }
   }
@@ -335,10 +356,11 @@ class TnDMConexao::TComando {
       const int type = parameter.sqltype & ~1;
       if (type == SQL_TEXT || type == SQL_VARYING || type == SQL_BLOB) {
         constexpr std::size_t kLongest = 32765;
-        const std::size_t size = value.AsString().size();
-        if (size > kLongest) throw Exception("Texto longo demais para um parâmetro\n" + sql_);
+        constexpr ISC_SHORT kNone = 0, kUtf8 = 4;
+        parameter.sqlsubtype = HasNoCharacterSet(parameter) ? kNone : kUtf8;
         parameter.sqltype = SQL_VARYING;
-        parameter.sqlsubtype = 4;  // UTF-8
+        const std::size_t size = TextFor(parameter, value).size();
+        if (size > kLongest) throw Exception("Texto longo demais para um parâmetro\n" + sql_);
         parameter.sqllen = static_cast<ISC_SHORT>(std::max<std::size_t>(1, size));
       } else if (type == SQL_SHORT || type == SQL_LONG) {
         parameter.sqltype = SQL_INT64;
@@ -348,6 +370,10 @@ class TnDMConexao::TComando {
     }
     parameters_.Bind();
     for (int i = 0; i < parameters_.Count(); ++i) SetValue(parameters_[i], value_of(i));
+  }
+
+  static std::string TextFor(const XSQLVAR& parameter, const Variant& value) {
+    return HasNoCharacterSet(parameter) ? ParaWin1252(value.AsString()) : value.AsString();
   }
 
   // Converts to the type that the database expects at this place. Dates lose their time there.
@@ -360,15 +386,16 @@ class TnDMConexao::TComando {
       case SQL_FLOAT: Write(parameter, static_cast<float>(value.AsFloat())); break;
       case SQL_DOUBLE: Write(parameter, value.AsFloat()); break;
       case SQL_BOOLEAN: Write(parameter, static_cast<FB_BOOLEAN>(value.AsBoolean())); break;
-      case SQL_TYPE_DATE: Write(parameter, static_cast<ISC_DATE>(std::floor(value.AsDateTime().Days()) + kModifiedJulian)); break;
+      case SQL_TYPE_DATE: Write(parameter, DayOfDatabase(value.AsDateTime())); break;
       case SQL_TIMESTAMP: {
-        const double days = value.AsDateTime().Days(), day = std::floor(days);
-        Write(parameter, ISC_TIMESTAMP{static_cast<ISC_DATE>(day + kModifiedJulian),
-                                       static_cast<ISC_TIME>(std::min(std::llround((days - day) * 86400), 86399ll) * ISC_TIME_SECONDS_PRECISION)});
+        const TDateTime moment = value.AsDateTime();
+        const double time = moment - moment.Date();
+        Write(parameter, ISC_TIMESTAMP{DayOfDatabase(moment),
+                                       static_cast<ISC_TIME>(std::min(std::llround(time * 86400), 86399ll) * ISC_TIME_SECONDS_PRECISION)});
         break;
       }
       case SQL_VARYING: {
-        const std::string text = value.AsString();
+        const std::string text = TextFor(parameter, value);
         Write(parameter, static_cast<ISC_SHORT>(text.size()));
         std::memcpy(parameter.sqldata + sizeof(ISC_SHORT), text.data(), text.size());
         break;

@@ -1,5 +1,7 @@
 #include "platform/printengine/print.h"
 
+#include "platform/appcore/connection.h"
+
 namespace {
 
 void RunPass(TnrwBaseDll& instance, TnrwReport& report, bool draws) {
@@ -31,6 +33,7 @@ void PrintReport(const TnrwReportClass& report_class, TnrwReport& report) { Prin
 
 void PrintReport(TnrwBaseDll& instance, TnrwReport& report) {
   SetPrintCancelled(false);
+  nDMConexao().CommitRO();  // the form may have read long ago
   report.OnBeforeReport();
   if (AsksTwoPasses(report)) RunPass(instance, report, false);
   RunPass(instance, report, true);
