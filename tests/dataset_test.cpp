@@ -182,6 +182,49 @@ TEST(DataSet, FilterMeetsTextsThatAreNumbersAsNumbers) {
   EXPECT_EQ(count("Dia in ('10/01/2024', '11/01/2024')"), 1);
 }
 
+// Keys of documents have more digits than a double.
+TEST(DataSet, FilterComparesLongWholeNumbersExactly) {
+  constexpr std::int64_t kEven = 9007199254740992;  // 2^53
+  TnClientDataSet rows({{"Chave", ftLargeint}, {"Texto", ftString}});
+  for (const std::int64_t key : {kEven, kEven + 1, -kEven - 1}) rows.AppendRecord({key, key});
+  const auto count = [&](const char* condition) {
+    rows.SetFilter(condition);
+    return rows.RecordCount();
+  };
+  for (const char* condition : {"Chave = 9007199254740993", "Chave = '9007199254740993'", "Texto = 9007199254740993", "Chave > 9007199254740992",
+                                "Chave in (1, 9007199254740993 )", "Chave = -9007199254740993"})
+    EXPECT_EQ(count(condition), 1) << condition;
+  EXPECT_EQ(count("Chave = Texto"), 3);
+}
+
+TEST(DataSet, WholeNumbersAreNotFoundByFractions) {
+  TnClientDataSet rows({{"Codigo", ftInteger}});
+  for (const int code : {-2, -1, 0, 1, 2}) rows.AppendRecord({code});
+  for (const char* descending : {"", "Codigo"}) {
+    rows.SetIndexFieldNames("Codigo", descending);
+    for (const Variant& key : std::initializer_list<Variant>{1.9, "1,9", -1.5, -0.5}) {
+      EXPECT_FALSE(rows.FindKey({key})) << key.AsString();
+      EXPECT_FALSE(rows.Locate("Codigo", {key})) << key.AsString();
+    }
+    EXPECT_TRUE(rows.FindKey({1.0}));
+  }
+  rows.SetIndexFieldNames("Codigo");
+  rows.FindNearest({-1.5});
+  EXPECT_EQ(rows["Codigo"].AsInteger(), -1);
+  rows.SetRange({-0.5}, {1.9});
+  EXPECT_EQ(rows.RecordCount(), 2);
+}
+
+TEST(DataSet, DeleteDuringAnAppendTakesThatRowBack) {
+  auto rows = Rows();
+  rows.Next();
+  rows.Append();
+  rows["Nome"].SetValue("n");
+  rows.Delete();
+  EXPECT_EQ(rows["Nome"].AsString(), "a");
+  EXPECT_EQ(Walk(rows), "baazc");
+}
+
 TEST(DataSet, WalksThatDeleteAndEditAreSafe) {
   auto rows = Rows();
   rows.SetIndexFieldNames("Nome");

@@ -12,10 +12,13 @@
 namespace {
 
 // A number written with a decimal point, as in conditions, or in Brazilian form, as in texts.
-std::optional<double> NumberOf(std::string_view text) {
-  double number = 0;
-  const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (!text.empty() && error == std::errc() && stop == text.data() + text.size()) return number;
+std::optional<long double> NumberOf(std::string_view text) {
+  const auto reads = [&](auto& number) {
+    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return !text.empty() && error == std::errc() && stop == text.data() + text.size();
+  };
+  if (std::int64_t whole = 0; reads(whole)) return whole;
+  if (double number = 0; reads(number)) return number;
   if (text.find(',') == std::string_view::npos) return std::nullopt;
   try {
     return StrToFloat(text);
@@ -112,7 +115,11 @@ class TFilterReader {
     if (auto text = reader_.TakeQuoted('"')) return TextOperand(std::move(*text));
     const bool negative = reader_.Take("-"), sign = negative || reader_.Take("+");
     // "98and" is 98 and the word "and".
-    if (const auto number = reader_.TakeNumber(".")) return {.has_number = true, .number = negative ? -*number : *number};
+    const auto start = reader_.Position();
+    if (reader_.TakeNumber(".")) {
+      const long double number = NumberOf(Trim(reader_.Since(start))).value();
+      return {.has_number = true, .number = negative ? -number : number};
+    }
     if (sign) reader_.Fail("número inválido");
     if (reader_.TakeWord("null")) return {.null = true};
     const auto name = reader_.TakeName();
@@ -174,7 +181,7 @@ bool TFilter::Holds(const TRowStore& store, const std::uint64_t* row, int index)
 bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b) {
   struct Value {
     bool null = false, has_number = false, is_text = false;
-    double number = 0;
+    long double number = 0;
     std::string_view text;
     std::string own_text;
   };
@@ -187,7 +194,7 @@ bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparis
     value.null = cell == kNull;
     if (value.null) return;
     switch (store.Column(operand.column).storage) {
-      case TStorage::Whole: value.number = static_cast<double>(static_cast<std::int64_t>(cell)); break;
+      case TStorage::Whole: value.number = static_cast<std::int64_t>(cell); break;
       case TStorage::Amount: value.number = static_cast<double>(static_cast<std::int64_t>(cell)) / 10000.0; break;
       case TStorage::Real: value.number = CellReal(cell); break;
       case TStorage::Text:
@@ -218,7 +225,9 @@ bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparis
   if (!texts && as_number(left) && as_number(right)) {
     order = left.number <=> right.number;
   } else {
-    const auto text = [](Value& value) { return value.is_text ? value.text : std::string_view(value.own_text = FloatToStr(value.number)); };
+    const auto text = [](Value& value) {
+      return value.is_text ? value.text : std::string_view(value.own_text = FloatToStr(static_cast<double>(value.number)));
+    };
     order = text(left) <=> text(right);
   }
   switch (comparison) {

@@ -30,7 +30,7 @@ class TFilter {
     bool null = false;
     bool quoted = false;
     bool has_number = false;
-    double number = 0;
+    long double number = 0;  // exact for every whole number, as for every double
     std::string text = {};
   };
 

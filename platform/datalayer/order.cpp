@@ -18,6 +18,10 @@ std::uint64_t TextBits(std::string_view text) {
   return bits << 8 | (text.size() > kShortText ? kTextGoesOn : kTextEnds);
 }
 
+bool HasFraction(const Variant& value) {
+  return value.GetKind() != Variant::Kind::Integer && static_cast<double>(value.AsLargeInt()) != value.AsFloat();
+}
+
 // A cell as an unsigned number of the same order.
 std::uint64_t OrderedBits(TStorage storage, TCell cell) {
   if (cell == kNull) return 0;
@@ -91,11 +95,13 @@ void Sort(const TOrder& order, TRows& rows) {
 TKey MakeKey(const TRowStore& store, const TOrder& order, const std::vector<Variant>& values) {
   TKey key;
   for (std::size_t i = 0; i < values.size(); ++i) {
-    TKeyPart part{order[i], kNull, {}};
+    TKeyPart part{order[i], kNull, {}, false};
     if (!values[i].IsNull()) {
       const bool is_text = order[i].storage == TStorage::Text;
       if (is_text) part.text = store.ColumnText(order[i].column, values[i]);
       part.cell = is_text ? 0 : store.NumberCell(order[i].column, values[i]);
+      part.between = order[i].storage == TStorage::Whole && HasFraction(values[i]);
+      if (part.between && values[i].AsFloat() < 0) --part.cell;  // it was cut towards zero
     }
     key.push_back(std::move(part));
   }
@@ -103,10 +109,11 @@ TKey MakeKey(const TRowStore& store, const TOrder& order, const std::vector<Vari
 }
 
 int CompareToKey(const TCell* row, const TKey& key) {
-  for (const auto& [column, value, text] : key) {
+  for (const auto& [column, value, text, between] : key) {
     const TCell cell = row[column.column];
     const bool texts = column.storage == TStorage::Text && cell != kNull && value != kNull;
-    const int result = texts ? CellText(cell).compare(text) : CompareCells(column.storage, cell, value);
+    int result = texts ? CellText(cell).compare(text) : CompareCells(column.storage, cell, value);
+    if (result == 0 && between) result = -1;
     if (result) return column.descending ? -result : result;
   }
   return 0;
@@ -148,7 +155,7 @@ TPackedKeys::TSpan TPackedKeys::Narrow(const TKey& key) const {
     const TPart& part = parts_[i];
     const TStorage storage = key[i].column.storage;
     const auto value = storage == TStorage::Text && key[i].cell != kNull ? TextBits(key[i].text) : OrderedBits(storage, key[i].cell);
-    if (!part.Holds(value)) return {0, keys_.size(), false};
+    if (key[i].between || !part.Holds(value)) return {0, keys_.size(), false};
     if (part.least != part.greatest) bits |= part.Bits(value);
   }
   const unsigned free = parts_[columns - 1].shift;

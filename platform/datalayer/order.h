@@ -30,6 +30,8 @@ struct TKeyPart {
   TOrderColumn column;
   TCell cell;
   std::string text;
+  // The value lies between this cell's whole number and the next one, and equals none.
+  bool between = false;
 };
 using TKey = std::vector<TKeyPart>;
 

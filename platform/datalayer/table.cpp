@@ -450,7 +450,9 @@ void TTable::PostChanged() {
 }
 
 void TTable::Delete() {
+  const bool not_yet_there = editing_ && appending_;
   Cancel();
+  if (not_yet_there) return;
   if (!Current()) throw Exception("Não há registro para excluir");
   moved_.erase(current_);
   misfits_.erase(current_);
