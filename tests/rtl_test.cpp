@@ -76,7 +76,8 @@ TEST(Numbers, ReadStrictly) {
   EXPECT_EQ(StrToFloat("1.234,56"), 1234.56);
   EXPECT_EQ(StrToFloat("1234,56"), 1234.56);
   EXPECT_EQ(StrToFloat("-1.234.567"), -1234567);
-  for (const auto wrong : {"1.5", "1234.567", ",5,5", "", "x", "1,234.56", ".123"}) EXPECT_THROW(StrToFloat(wrong), EConvertError) << wrong;
+  for (const auto wrong : {"1.5", "1234.567", ",5,5", "", "x", "1,234.56", ".123", "0.125", "-0.125", "012.345,00"})
+    EXPECT_THROW(StrToFloat(wrong), EConvertError) << wrong;
   EXPECT_EQ(StrToIntDef(" 12 ", 0), 12);
   EXPECT_EQ(StrToIntDef("12x", 3), 3);
   EXPECT_EQ(StrToInt64Def("12345678901234567", 0), 12345678901234567);
@@ -92,6 +93,8 @@ TEST(Dates, CalendarAndTexts) {
   EXPECT_EQ(DateToStr(IncMonth(EncodeDate(2024, 1, 31))), "29/02/2024");
   EXPECT_EQ(DateToStr(IncMonth(EncodeDate(2024, 1, 31), -2)), "30/11/2023");
   EXPECT_THROW(IncMonth(EncodeDate(2024, 1, 31), 2147483647), EConvertError);
+  EXPECT_EQ(YearOf(EncodeDate(32767, 12, 31)), 32767);
+  for (const double far : {1e7 * 2, -1e7 * 2, 1e300, std::nan("")}) EXPECT_THROW(DecodeDate(TDateTime(far)), EConvertError) << far;
   EXPECT_EQ(MonthsBetween(EncodeDate(2023, 12, 31), EncodeDate(2024, 1, 1)), 2);
   EXPECT_EQ(FormatDateTime(" d \"de\" mmmm \"de\" yyyy", EncodeDate(2024, 3, 1)), " 1 de março de 2024");
   EXPECT_EQ(FormatDateTime("MM/YYYY", end), "02/2024");

@@ -22,7 +22,12 @@ constexpr std::array<std::string_view, 12> kMonths = {"Janeiro", "Fevereiro", "M
 TDateTime fixed_now;
 
 std::chrono::year_month_day Calendar(TDateTime date) {
-  return std::chrono::sys_days{std::chrono::days{static_cast<int>(std::floor(date.Days())) - kEpoch}};
+  using std::chrono::sys_days, std::chrono::year;
+  constexpr sys_days first = year::min() / 1 / 1, last = year::max() / 12 / 31;
+  const double day = std::floor(date.Days()) - kEpoch;
+  if (!(day >= first.time_since_epoch().count() && day <= last.time_since_epoch().count()))
+    throw EConvertError("Data fora do intervalo: " + FloatToStr(date.Days()) + " dias");
+  return sys_days{std::chrono::days{static_cast<int>(day)}};
 }
 
 int Seconds(TDateTime date) { return static_cast<int>(std::min(86399.0, std::round((date.Days() - std::floor(date.Days())) * 86400))); }

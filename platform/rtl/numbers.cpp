@@ -207,7 +207,8 @@ bool ReadWhole(const std::string& text, Number& result) {
   return error == std::errc() && stop == end && start != end;
 }
 
-// A point is read only where it parts groups of three, so that "1.5" is an error and not 15.
+// A point is read only where it parts groups of three, so that "1.5" is an error and not 15. Nobody writes a thousand
+// with a leading zero: "0.125" is no Brazilian number either.
 bool ReadFloat(std::string_view text, double& result) {
   std::string number = Trim(text);
   const auto comma = std::min(number.find(','), number.size());
@@ -215,7 +216,7 @@ bool ReadFloat(std::string_view text, double& result) {
     if (point > comma || (comma - point) % 4 != 0) return false;
   }
   const auto first_digit = number.find_first_of("0123456789"), first_point = number.find('.');
-  if (first_point != std::string::npos && (first_point <= first_digit || first_point > first_digit + 3)) return false;
+  if (first_point != std::string::npos && (first_point <= first_digit || first_point > first_digit + 3 || number[first_digit] == '0')) return false;
   std::erase(number, '.');
   std::replace(number.begin(), number.end(), ',', '.');
   if (number.find_first_not_of("+-0123456789.") != std::string::npos) return false;
