@@ -1,5 +1,5 @@
 // ICMS of MS, behind the assessment: the difference of rates to receive, and the tax to pay.
-#include "reports/closing/RptMapClosingMonthly/statelists.h"
+#include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {
 

@@ -1,5 +1,5 @@
 // ICMS of PA: the quadros of debits, credits and balance, and the tax due of the month.
-#include "reports/closing/RptMapClosingMonthly/statelists.h"
+#include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {
 

@@ -1,5 +1,5 @@
 // ICMS of PB: the groups of the assessment in one table, and the state debts.
-#include "reports/closing/RptMapClosingMonthly/statelists.h"
+#include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {
 

@@ -1,5 +1,4 @@
 // ICMS of PE: the assessment and the obligations of the return that the establishment has opted for.
-#include "reports/closing/RptMapClosingMonthly/statelists.h"
 #include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {

@@ -1,5 +1,5 @@
 // ICMS of RO, behind the assessment: stock, complementary information, and the credits taken in advance.
-#include "reports/closing/RptMapClosingMonthly/statelists.h"
+#include "reports/closing/RptMapClosingMonthly/states.h"
 
 namespace RptMapClosingMonthly {
 

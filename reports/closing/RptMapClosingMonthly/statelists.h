@@ -1,12 +1,9 @@
-// States whose block is what one provider returns: lists, often with the state debts behind them.
+// What the blocks of several states have alike: state debts, and lines of text and value.
 #pragma once
 
 #include "reports/closing/RptMapClosingMonthly/lists.h"
 
 namespace RptMapClosingMonthly {
-
-// The block of the establishment's state, if it is one of these.
-void ImprimirListasDoEstado(TMapa& mapa);
 
 // How debts show: their section, its titles, and the places of a line.
 struct TFormaDebitos {
@@ -22,11 +19,5 @@ void ImprimirDebitosEstaduais(TMapa& mapa, TnClientDataSet& debitos, const TForm
 TnClientDataSet& ComValor(TnClientDataSet& linhas, const std::string& coluna = "Valor");
 // Their text and value, in lines of kLinhaValor.
 inline constexpr TColuna kTextoEValor[] = {{"Descr", "R1", TForma::Texto}, {"Valor", "R2"}};
-
-// What a state prints behind its lists, or in place of them.
-void ImprimirComplementosRO(TMapa& mapa, TnDMPowerParam& provedor);
-void ImprimirComplementosMS(TMapa& mapa, TnDMPowerParam& provedor);
-void ImprimirQuadrosPA(TMapa& mapa, TnDMPowerParam& provedor);
-void ImprimirGruposPB(TMapa& mapa, TnDMPowerParam& provedor);
 
 }  // namespace RptMapClosingMonthly

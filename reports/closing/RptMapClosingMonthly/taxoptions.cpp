@@ -2,18 +2,11 @@
 
 #include <span>
 
+#include "reports/closing/RptMapClosingMonthly/states.h"
+
 namespace RptMapClosingMonthly {
 
 namespace {
-
-// A field of the row and the column of the option table that gives it, which has the field's name unless it
-// says otherwise. Codes may have texts, as "1=Mensal;2=Trimestral"; "*" stands for every other code.
-struct TValorOpcao {
-  const char* campo;
-  const char* coluna = nullptr;
-  const char* textos = nullptr;
-};
-using TValoresOpcao = std::initializer_list<TValorOpcao>;
 
 struct TOpcao {
   int codigo;
@@ -108,7 +101,7 @@ constexpr TOpcao kOpcoes[] = {{kLucroPresumido,
                                 {"CODIGOIMPOSTO"},
                                 {"VARIACAOIMPOSTO"}}}};
 
-// ICMS: what all states have, and what each one words or adds in its own way.
+// ICMS: what all states have. The rest stands in the table of the states.
 constexpr TValorOpcao kValoresICMS[] = {{"TIPOESTABELECIMENTO", nullptr, kTiposEstabelecimento},
                                         {"CODIGOIMPOSTO", "CODIGOIMPOSTOICMS"},
                                         {"VARIACAOIMPOSTO", "VARIACAOIMPOSTOICMS"},
@@ -116,44 +109,6 @@ constexpr TValorOpcao kValoresICMS[] = {{"TIPOESTABELECIMENTO", nullptr, kTiposE
                                         {"VARIACAOIMPOSTOST", "VARIACAOIMPOSTOSUBTRIBUT"},
                                         {"CODIGOIMPOSTODIFA"},
                                         {"VARIACAOIMPOSTODIFA"}};
-
-struct TEstadoICMS {
-  const char* sigla;
-  const char* porte;
-  const char* regime;
-  TValoresOpcao proprios = {};
-};
-constexpr const char* kPorteGeral = "1=MicroEmpresa;3=Empresa de Pequeno Porte;4=Normal";
-constexpr const char* kRegimeGeral = "1=SIMPLES;2=Normal;7=Bares e Restaurantes";
-constexpr TEstadoICMS kEstadosICMS[] = {
-    {"SC",
-     "1=ME (Microempresa);2=EPP (Empresa de Pequeno Porte);3=Normal;9=Produtor Primário",
-     "1=SIMPLES;2=Normal;3=Estimativa Fiscal;7=Bares e Restaurantes;9=Produtor Primário;10=SIMPLES Nacional",
-     {{"CODIGOIMPOSTOPRODEC"}, {"VARIACAOIMPOSTOPRODEC"}}},
-    {"RS", "1=MicroEmpresa;2=MicroEmpresa Produto Rural;3=Empresa de Pequeno Porte;4=Normal", "1=SIMPLES;2=Normal"},
-    {"PR", kPorteGeral, kRegimeGeral},
-    {"AL", "1=ME (Microempresa);2=EPP (Empresa de Pequeno Porte);3=Normal",
-     "1=Normal;2=Produtor Rural ou Extrator;3=Substituto Tributário;4=Especial;5=Simples Nacional"},
-    {"PE", "", "", {{"CODIGOIMPOSTOFECEP"}, {"VARIACAOIMPOSTOFECEP"}}},
-    {"SP", "1=ME (Microempresa);2=EPP (Empresa de Pequeno Porte);3=Normal;9=Produtor Primário (desativado em 01/07/2007)",
-     "1=RPA(Regime Periódico de Apuração);2=RES(Regime por Estimativa);3=RPA-DISPENSADO;4=Simples-ST"},
-    {"RN", "", ""},
-    {"CE", "",
-     "1=Normal;2=EPP;3=Microempresa;4=Microempresa Social;5=Regime Especial;6=Regime Outros;7=Microempresa - Simples Nacional;"
-     "8=EPP - Simples Nacional;9=Produtor Rural"},
-    {"MG", "", "*=Normal(Débito/Crédito)", {{"DADOSADICIONAIS", "ESCRITCENTRALIZADA", "1=Escrituração Centralizada"}}},
-    {"MA", "", "*=Normal"},
-    {"RO", "", "*=Normal"},
-    {"MT", kPorteGeral, kRegimeGeral},
-    {"BA", "", "*=Normal", {{"CODIGOIMPOSTOFUNDOPOB"}, {"VARIACAOIMPOSTOFUNDOPOB"}}},
-    {"RJ", "", "*=Normal", {{"CODIGOIMPOSTOFECP"}, {"VARIACAOIMPOSTOFECP"}}},
-    {"GO", kPorteGeral, kRegimeGeral},
-    {"DF", "", "*=Normal"},
-    {"ES", "", "*=Normal"},
-    {"MS", "", "1=Normal;2=Estimativa"},
-    {"SE", "", "*=Normal"}};
-// The states without an option table of their own.
-constexpr TEstadoICMS kDemaisEstados = {"OT", kPorteGeral, kRegimeGeral};
 
 // What the readers of EFD Contribuições and of the ECF are asked for, under the names of the fields.
 constexpr TValorOpcao kValoresEFD[] = {{"CODIMPOSTOPISNCEFD"},    {"VARIMPOSTOPISNCEFD"},    {"CODIMPOSTOPISCUMEFD"},    {"VARIMPOSTOPISCUMEFD"},
@@ -192,7 +147,7 @@ std::vector<TFieldDef> Colunas() {
   for (const TOpcao& opcao : kSimplesNacionalOuSimples) acrescentar(opcao.valores);
   for (const TOpcao& opcao : kOpcoes) acrescentar(opcao.valores);
   acrescentar(kValoresICMS);
-  for (const TEstadoICMS& estado : kEstadosICMS) acrescentar(estado.proprios);
+  for (const TEstado& estado : Estados()) acrescentar(estado.Opcao.Proprios);
   acrescentar(kValoresEFD);
   acrescentar(kValoresECFReal);
   acrescentar(kValoresECFPresumido);
@@ -228,19 +183,18 @@ bool CarregarOpcao(TMapa& mapa, const TOpcao& opcao, const std::vector<TValorOpc
 bool CarregarOpcao(TMapa& mapa, const TOpcao& opcao) { return CarregarOpcao(mapa, opcao, opcao.valores); }
 
 void CarregarOpcaoICMS(TMapa& mapa) {
-  const auto do_mapa = [&](const TEstadoICMS& estado) { return mapa.FSiglaEstado == estado.sigla; };
-  const auto proprio = std::ranges::find_if(kEstadosICMS, do_mapa);
-  const bool tem_tabela = proprio != std::end(kEstadosICMS);
-  const TEstadoICMS& estado = tem_tabela ? *proprio : kDemaisEstados;
+  const TEstado* estado = ProcurarEstado(mapa.FSiglaEstado);
+  const bool tem_tabela = estado && estado->Opcao.TemTabela();
+  const TOpcaoICMS& opcao = tem_tabela ? estado->Opcao : kOpcaoICMSGeral;
   const std::string nome = tem_tabela ? "ICMS" + mapa.FSiglaEstado : "ICMSOUTROS";
   const std::string descricao = tem_tabela ? "ICMS/" + mapa.FSiglaEstado : "ICMS/Demais Estados";
-  const std::string sigla = "'" + std::string(estado.sigla) + "'";
+  const std::string sigla = tem_tabela ? "'" + mapa.FSiglaEstado + "'" : "'OT'";
 
   std::vector<TValorOpcao> valores(std::begin(kValoresICMS), std::end(kValoresICMS));
-  valores.insert(valores.end(), estado.proprios);
+  valores.insert(valores.end(), opcao.Proprios);
   valores.push_back({"ESTADO", sigla.c_str()});
-  valores.push_back({"PORTEEMPRESA", nullptr, estado.porte});
-  valores.push_back({"REGIMEAPURACAO", nullptr, estado.regime});
+  valores.push_back({"PORTEEMPRESA", nullptr, opcao.Porte});
+  valores.push_back({"REGIMEAPURACAO", nullptr, opcao.Regime});
   CarregarOpcao(mapa, {kICMS, descricao.c_str(), nome.c_str(), true, {}}, valores);
 }
 
