@@ -21,7 +21,7 @@ void TAnswers::Start(const std::string& report) {
 bool TAnswers::Read(const TCaseLine& line) {
   std::string rest = line.text;
   const std::string word = TakeWord(rest);
-  if (word == "layout") layouts_[rest.empty() ? report_ : rest] = line.lines;
+  if (word == "layout") ReadLayout(line, rest.empty() ? report_ : rest);
   else if (word == "table") LoadTable(line, rest);
   else if (word == "provider") ReadProvider(line, rest);
   else if (word == "option") ReadOption(line, rest);
@@ -50,7 +50,48 @@ void InsertRows(const std::string& name, const TCaseTable& table) {
   }
 }
 
+void ApplyLayout(const std::vector<TCaseLine>& lines, TnrwReport& report) {
+  TnrwLayout& layout = report.Layout();
+  for (const TCaseLine& line : lines) {
+    std::string rest = line.text;
+    const std::string word = TakeWord(rest);
+    if (word == "page") {
+      layout.page_height = Number(rest, line.number);
+    } else if (word == "landscape") {
+      layout.landscape = true;
+    } else if (word == "section") {
+      const int section = Number(TakeWord(rest), line.number);
+      layout.sections[section].height = Number(rest, line.number);
+    } else if (word == "declare") {
+      while (!rest.empty()) report.GetParams().Declare(TakeWord(rest));
+    } else if (word == "text") {
+      const auto [text, value] = NameAndValue(rest, line.number);
+      layout.texts[text] = StringReplace(value, "\\n", "\r\n");
+    } else if (word == "label" || word == "memo" || word == "shape") {
+      const std::string object = TakeWord(rest);
+      report.GetParams().Declare(object);
+      TLayoutObject& added = layout.objects.emplace_back(TLayoutObject{object, 0,
+                                                                       word == "label"  ? TObjectKind::Label
+                                                                       : word == "memo" ? TObjectKind::Memo
+                                                                                        : TObjectKind::Shape});
+      for (const auto& [property, value] : ReadValues(rest, line.number)) {
+        if (property == "section") added.section = Number(value, line.number);
+        else if (property == "Caption") report.GetParams().SetValues(object, value);
+        else report.GetParams().SetValues(object + "." + property, value);
+      }
+    } else {
+      throw ECaseError(line.number, "unknown layout word \"" + word + "\"");
+    }
+  }
+}
+
 }  // namespace
+
+void TAnswers::ReadLayout(const TCaseLine& block, const std::string& name) {
+  TnrwReport trial(journal_.Output());
+  ApplyLayout(block.lines, trial);  // tells a wrong line now, and not when a module prints
+  layouts_[name] = block.lines;
+}
 
 void TAnswers::CheckOwnDatabase(int line) const {
   if (!own_database_) throw ECaseError(line, "rows are loaded into the cases' own database only");
@@ -191,38 +232,7 @@ void TAnswers::SetLayout(std::string_view name, TnrwReport& report) {
   auto found = layouts_.find(std::string(name));
   if (found == layouts_.end() && name != report_) found = layouts_.find(plugins_.PluginOfModule(name));
   if (found == layouts_.end()) return;
-  TnrwLayout& layout = report.Layout();
-  for (const TCaseLine& line : found->second) {
-    std::string rest = line.text;
-    const std::string word = TakeWord(rest);
-    if (word == "page") {
-      layout.page_height = Number(rest, line.number);
-    } else if (word == "landscape") {
-      layout.landscape = true;
-    } else if (word == "section") {
-      const int section = Number(TakeWord(rest), line.number);
-      layout.sections[section].height = Number(rest, line.number);
-    } else if (word == "declare") {
-      while (!rest.empty()) report.GetParams().Declare(TakeWord(rest));
-    } else if (word == "text") {
-      const auto [text, value] = NameAndValue(rest, line.number);
-      layout.texts[text] = StringReplace(value, "\\n", "\r\n");
-    } else if (word == "label" || word == "memo" || word == "shape") {
-      const std::string object = TakeWord(rest);
-      report.GetParams().Declare(object);
-      TLayoutObject& added = layout.objects.emplace_back(TLayoutObject{object, 0,
-                                                                       word == "label"  ? TObjectKind::Label
-                                                                       : word == "memo" ? TObjectKind::Memo
-                                                                                        : TObjectKind::Shape});
-      for (const auto& [property, value] : ReadValues(rest, line.number)) {
-        if (property == "section") added.section = Number(value, line.number);
-        else if (property == "Caption") report.GetParams().SetValues(object, value);
-        else report.GetParams().SetValues(object + "." + property, value);
-      }
-    } else {
-      throw ECaseError(line.number, "unknown layout word \"" + word + "\"");
-    }
-  }
+  ApplyLayout(found->second, report);
 }
 
 void TAnswers::ShowModule(TnDMPowerParam& module) { journal_.Note(ModuleLine("export " + module.ClassName(), module.Parametros())); }

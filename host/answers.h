@@ -79,6 +79,7 @@ class TAnswers : public THostServices {
   void ReadProvider(const TCaseLine& block, std::string text);
   void ReadOption(const TCaseLine& line, std::string text);
   void ReadAnswer(const TCaseLine& line, std::string_view text);
+  void ReadLayout(const TCaseLine& block, const std::string& name);
   void LoadTable(const TCaseLine& block, const std::string& name);
   void CheckOwnDatabase(int line) const;
 

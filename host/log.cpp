@@ -1,6 +1,8 @@
 #include "host/log.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <system_error>
 
 #include "host/casefile.h"
 
@@ -70,9 +72,14 @@ void TLogOutput::StartModule(const TnDMReport& module) {
   ++depth_;
 }
 
+void CheckWritten(std::FILE* stream) {
+  if (std::fflush(stream) != 0 || std::ferror(stream)) throw TUnwritable{std::generic_category().message(errno)};
+}
+
 void TPageOutput::Write(std::string_view text) {
   std::fwrite(text.data(), 1, text.size(), stream_);
   std::fputc('\n', stream_);
+  if (std::ferror(stream_)) CheckWritten(stream_);  // a print that nobody can read ends here
 }
 
 void TPageOutput::Section(TnrwReport& report, int section) {

@@ -47,6 +47,14 @@ class TLogOutput : public TPrintOutput {
   int depth_ = 0;
 };
 
+// Thrown when the pages can't be written: the disk is full, or their reader has gone. It is no Exception, since those
+// show on the pages.
+struct TUnwritable {
+  std::string reason;
+};
+// Raises it unless the stream has taken all that was written so far.
+void CheckWritten(std::FILE* stream);
+
 // Writes the pages to a stream: each section with every value that was set for it.
 class TPageOutput : public TPrintOutput {
  public:

@@ -4,14 +4,17 @@
 //   host check FILE.print...          compares each print with the lines that the file expects
 //   host database SCHEMA.sql FILE     makes an empty database
 //   host plugins                      loads all plug-ins side by side, and tells their versions
+#include <fcntl.h>
 #include <signal.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <system_error>
 #include <thread>
 
 #include "host/runner.h"
@@ -44,13 +47,16 @@ class TWorkFolder {
   std::filesystem::path path_;
 };
 
-// Ends the program at once on SIGINT and SIGTERM, which the database engine catches and lets pass. What a print had
-// begun to store is not committed.
+// Ends the program at once on SIGINT and SIGTERM, which the database engine catches and lets pass, and when its terminal
+// closes. What a print had begun to store is not committed.
 void EndWhenTold(const std::filesystem::path& work_folder) {
   sigset_t signals;
   sigemptyset(&signals);
   sigaddset(&signals, SIGINT);
   sigaddset(&signals, SIGTERM);
+  // nohup has it ignored, to go on without a terminal.
+  if (signal(SIGHUP, SIG_DFL) == SIG_IGN) signal(SIGHUP, SIG_IGN);
+  else sigaddset(&signals, SIGHUP);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
   std::thread([signals, work_folder] {
     int signal = 0;
@@ -80,6 +86,9 @@ int main(int count, char** arguments) try {
     return 2;
   }
   const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
+  // A file that is opened later would take the place of a closed output, and the pages.
+  if (fcntl(STDOUT_FILENO, F_GETFD) < 0) throw TUnwritable{std::generic_category().message(errno)};
+  signal(SIGPIPE, SIG_IGN);  // writing fails instead, and the temporary folder goes
   const TWorkFolder work_folder;
   EndWhenTold(work_folder.Path());
   const auto options = [&](int number) {
@@ -93,11 +102,16 @@ int main(int count, char** arguments) try {
   };
   if (action == "plugins") {
     TRunner(options(0)).ListPlugins();
+    CheckWritten(stdout);
     return EXIT_SUCCESS;
   }
   bool passed = true;
   for (int i = 2; i < count; ++i) passed = TRunner(options(i)).Run(arguments[i]) && passed;
+  CheckWritten(stdout);
   return passed ? EXIT_SUCCESS : EXIT_FAILURE;
+} catch (const TUnwritable& error) {
+  std::fprintf(stderr, "The pages can't be written: %s\n", error.reason.c_str());
+  return EXIT_FAILURE;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());
   return EXIT_FAILURE;

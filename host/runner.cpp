@@ -16,6 +16,35 @@ struct TRunner::TForm {
   std::unique_ptr<TnrwBaseDll> instance;
 };
 
+namespace {
+
+bool IsPrint(const TCaseLine& line) {
+  std::string text = line.text;
+  return TakeWord(text) == "print";
+}
+
+// What is indented below a line that takes no others would never be read.
+void CheckNothingBelow(const TCaseLine& line) {
+  if (!line.lines.empty()) throw ECaseError(line.lines.front().number, "is indented too far: \"" + line.text + "\" takes no lines");
+}
+
+void CheckIndents(const std::vector<TCaseLine>& lines) {
+  for (const TCaseLine& line : lines) {
+    std::string text = line.text;
+    const std::string word = TakeWord(text);
+    if (InStrArray(word, {"report", "next", "param", "option", "answer", "cancel", "cloud", "user", "now"})) CheckNothingBelow(line);
+    for (const TCaseLine& below : line.lines) {
+      text = below.text;
+      // Of a provider's lines, those with a table have its rows below them.
+      const bool table = word == "provider" && !InStrArray(TakeWord(text), {"out", "list", "fails", "empty"});
+      if (!table) CheckNothingBelow(below);
+      else std::for_each(below.lines.begin(), below.lines.end(), CheckNothingBelow);
+    }
+  }
+}
+
+}  // namespace
+
 TRunner::TRunner(TRunnerOptions options)
     : options_(std::move(options)),
       plugins_(options_.plugins),
@@ -44,6 +73,8 @@ bool TRunner::Run(const std::string& file) {
     text << stream.rdbuf();
     const auto lines = ReadCaseLines(text.str());
     if (lines.empty()) throw ECaseError(0, "holds no case");
+    CheckIndents(lines);
+    if (std::none_of(lines.begin(), lines.end(), IsPrint)) throw ECaseError(lines.back().number, "the file prints nothing");
     answers_.Given().LearnResults(lines);
     for (const TCaseLine& line : lines) {
       line_number = line.number;

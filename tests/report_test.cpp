@@ -123,6 +123,12 @@ TEST_F(PageTest, SectionsThatWouldNeverFillAPageAreRefused) {
   EXPECT_THROW(while (report.CanPrintSection(8)) report.RepPrintSection(8), Exception);
 }
 
+TEST_F(PageTest, HeightsBeyondAllBoundsAreRefused) {
+  report.GetSections(9).height = 2'000'000'000;
+  EXPECT_THROW(report.RepPrintSection(9), Exception);
+  EXPECT_FALSE(report.CanPrintSection({{8, 2'000'000'000}, {10, 2'000'000'000}}));
+}
+
 TEST_F(PageTest, AFaultBeforeTheHeaderLeavesThePageClosed) {
   {
     const TScopedEvent before(report.OnBeforeSection, [](int) { throw Exception("x"); });
@@ -199,6 +205,13 @@ TEST_F(PageTest, TwoPassesRunOnOneInstance) {
   EXPECT_FALSE(report.OnBeforeReport);  // the instance has taken its handler with it
   Imprimir(&report);
   EXPECT_EQ(report.GetParams().GetValues("pPasses"), "1");
+}
+
+TEST_F(PageTest, APrintEndsEveryPage) {
+  const TScopedEvent after(report.OnAfterPage, [&] { report.RepPrintSection(20); });
+  TBook book(report);
+  PrintReport(book, report);
+  EXPECT_EQ(log.text, "1 9 /1 1 20 /2 ");
 }
 
 TEST(Frame, RefusesWhatIsNoReport) {

@@ -1,6 +1,7 @@
 #include "platform/printengine/report.h"
 
 #include <algorithm>
+#include <cstdint>
 
 #include "platform/appcore/host.h"
 #include "platform/appcore/modules.h"
@@ -24,6 +25,8 @@ int TnrwReport::Height(int section) {
   const TLayoutSection& of = GetSections(section);
   // Reports fill a page for as long as a section fits, which would not end.
   if (of.height < 1) throw Exception("A seção " + IntToStr(section) + " não tem altura");
+  constexpr int kHighest = 100'000;  // far above any page, and no sum of heights overflows
+  if (of.height > kHighest) throw Exception("A seção " + IntToStr(section) + " é alta demais");
   return of.visible ? of.height : 0;
 }
 
@@ -105,8 +108,8 @@ void TnrwReport::Draw(int section) {
 }
 
 bool TnrwReport::CanPrintSection(std::initializer_list<TVezes> sections) {
-  int needed = state_ == State::Closed ? Height(1) : position_;
-  for (const auto& [section, times] : sections) needed += Height(section) * times;
+  std::int64_t needed = state_ == State::Closed ? Height(1) : position_;
+  for (const auto& [section, times] : sections) needed += std::int64_t{Height(section)} * times;
   return needed <= layout_.page_height;
 }
 
