@@ -66,7 +66,6 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   void ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const;
   void ImprimirLinhaEmBranco() const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = PorFornecedor;
   bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
   TConsulta cdsFilial = EstabsDaEmpresa();
@@ -85,9 +84,7 @@ void TRptAcquisitionProductionFarm::DoParamChange(TObject*, TnpqParamItem& item)
 }
 
 void TRptAcquisitionProductionFarm::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  LerPeriodo();
   FModelo = RepParamInteger("pModelo");
   FQuebra = RepParamInteger("pQuebra") == PorFilial ? PorFilial : PorFornecedor;
   FDetalharValoresIndicativo = RepParamBoolean("pDetalharValoresIndicativo");

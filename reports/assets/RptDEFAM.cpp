@@ -45,7 +45,6 @@ class TRptDEFAM : public TPercursoEmpresas {
 
   int FAnoBase = 0;
   bool FSubstitutiva = false;
-  TDateTime FDataInicial, FDataFinal;
   TnDMPowerParam FDMFis{"TkTaxDPListarLctoFisTotal"}, FDMFat{"TkTaxDPGerarFaturamento"};
   TnDMPowerParam FDMSaldo{"TkAccDPGerarSaldoCtbIndividual"}, FDMSaldoZera{"TkAccDPGerarSaldoCtbIndividual"};
   TConsulta CmdRegras{

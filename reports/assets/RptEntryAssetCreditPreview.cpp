@@ -31,15 +31,12 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
   // Shows columns in the report values of their names, which begin with R.
   void Mostrar(const TnClientDataSet& linha, std::span<const char* const> colunas) const;
 
-  TDateTime FDataInicial, FDataFinal;
   TSomaColunas FTotalEmpresa{kSomas};  // of its periods
   bool FImprimiuEmpresa = false;
 };
 
 void TRptEntryAssetCreditPreview::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  VerificarPeriodo(FDataInicial, FDataFinal);
+  LerPeriodoCompleto();
   FTotalEmpresa.Zerar();
   FImprimiuEmpresa = false;
 }

@@ -1,11 +1,5 @@
 #include "reports/assets/partybills.h"
 
-void TDuplicatasPessoa::LerPeriodo() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
-}
-
 void TDuplicatasPessoa::PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes) {
   FDM.SetParam("pDataInicial", FDataInicial);
   FDM.SetParam("pDataFinal", FDataFinal);

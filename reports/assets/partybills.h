@@ -15,8 +15,6 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
  protected:
   enum { Fornecedores = 1, Clientes = 2 };
 
-  // Reads and checks the period.
-  void LerPeriodo();
   // Sets what holds for all companies: the user's choices, and the report's own parameters.
   void PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes);
   void ExecutarProvedor();
@@ -24,6 +22,5 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
   // "Total do Período de 01/03/2024 a 31/03/2024", with the given words before the dates.
   std::string TextoPeriodo(std::string_view inicio) const;
 
-  TDateTime FDataInicial, FDataFinal;
   TnDMPowerParam FDM{"TkTaxDPGerarSaldoPessoa"};
 };

@@ -33,7 +33,6 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
   Currency ImprimirCreditos(Currency saldo);
   void Linha() const;
 
-  TDateTime FDataInicial, FDataFinal;
   TDateTime FInicioCreditos;  // instalments before it are summed up, the others listed
   int FSituacao = Todos;
   bool FMultiplaSelecaoFilial = false;
@@ -50,11 +49,8 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
 };
 
 void TRptCheckEntryAssetCredit::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (!FDataFinal) throw Exception("Data final inválida.");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial não pode ser maior que data final.");
+  if (!RepParamDate("pDataFinal")) throw Exception("Data final inválida.");
+  LerPeriodoCompleto("Data inicial não pode ser maior que data final.");
   FSituacao = RepParamInteger("pTipoSituacao", Todos);
   // Assets that have been sold show all that was credited for them.
   FInicioCreditos = FSituacao == Vendidos ? TDateTime() : FDataInicial;

@@ -35,7 +35,6 @@ class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
   void ImprimirBem();
   void ImprimirTotal();
 
-  TDateTime FDataInicial, FDataFinal;
   int FPeriodoApurado = 3;
   std::array<double, std::size(kQuantias)> FSomas{};
   TnDMPowerParam FDMTotalCredito{kProvedorCreditosBens};

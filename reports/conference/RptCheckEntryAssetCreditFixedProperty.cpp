@@ -31,9 +31,9 @@ class TRptCheckEntryAssetCreditFixedProperty : public TCreditosBens {
 };
 
 void TRptCheckEntryAssetCreditFixedProperty::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerDatas();
+  FDataFinal = EndOfTheMonth(FDataFinal);
+  VerificarOrdem("A data inicial deve ser inferior a data final.");
   FChaveLctoBem = RepParam("pChaveBem");
   SetOrdem(RepParamInteger("pOrdenar", 1));
 }

@@ -52,7 +52,6 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
   void LimparLinha() const { RepParams({"R1", "R3", "R4", "R5", "R6", "R7", "R8", "R9", "R10", "RTexto"}); }
   void ImprimirTextoSeCouber(const std::string& texto) const;
 
-  TDateTime FDataInicial, FDataFinal;
   const TOrigem* FOrigem = nullptr;
   int FCFOP = 0;  // of the group at hand; 0 before the first one of an establishment
   TConsulta curLCTOCTB;
@@ -62,10 +61,8 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
 };
 
 void TRptCheckPostingAcct::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   const int origem = RepParamInteger("pOrigem", 1);
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
   if (origem < 1 || origem > static_cast<int>(std::size(kOrigens))) throw Exception(Format("Origem inválida: %d", {origem}));
   FOrigem = &kOrigens[origem - 1];
   RepParam("pTituloRel", FOrigem->Titulo);

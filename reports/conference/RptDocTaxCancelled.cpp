@@ -39,16 +39,13 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
   void ImprimirLinhaEmBranco() const;
   int SecaoDocumento() const { return FExibirSituacaoDoc ? kLinhaSituacao : kLinha; }
 
-  TDateTime FDataInicial, FDataFinal;
   bool FExibirSituacaoDoc = false;
   TConsulta curFilial = EstabsDaEmpresa();
   TnUtilPessoa FPessoas;
 };
 
 void TRptDocTaxCancelled::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  LerPeriodo();
   DefinirSituacoes();
 }
 

@@ -36,17 +36,14 @@ class TRptDocTaxIssued : public TPercursoEmpresas {
   void ImprimirNumeros(const std::vector<TFaixa>& lacunas) const;
   void ImprimirLinha(const std::string& numeros) const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FNumeroDocIni = 0, FNumeroDocFim = 0;  // 0: not given
   TConsulta curNotas;
 };
 
 void TRptDocTaxIssued::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   FNumeroDocIni = RepParamInteger("pNumeroDocIni");
   FNumeroDocFim = RepParamInteger("pNumeroDocFim");
-  VerificarPeriodo(FDataInicial, FDataFinal);
+  LerPeriodoCompleto();
   curNotas.SetSQL(Consulta());
 }
 

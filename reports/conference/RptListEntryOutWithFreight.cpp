@@ -20,7 +20,6 @@ class TRptListEntryOutWithFreight : public TPercursoEmpresas {
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirFretes();
 
-  TDateTime FDataInicial, FDataFinal;
   int FOrdenar = 0;
   TnDMPowerParam FDM{"TkTaxDPListarLctoFisTotal"};
   TnClientDataSet& cdsPessoa = FDM.FindComponent("cdsPessoa");
@@ -32,10 +31,8 @@ class TRptListEntryOutWithFreight : public TPercursoEmpresas {
 };
 
 void TRptListEntryOutWithFreight::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   FOrdenar = RepParamInteger("pOrdenar");
-  VerificarPeriodo(FDataInicial, FDataFinal);
+  LerPeriodoCompleto();
   if (FOrdenar == 0) throw Exception("Nenhuma ordem foi definida.");
 
   curMunicipio.Executar();

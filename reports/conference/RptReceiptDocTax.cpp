@@ -28,16 +28,13 @@ class TRptReceiptDocTax : public TPercursoEmpresas {
   void PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao);
   void ImprimirTexto(const std::string& texto) const;
 
-  TDateTime FDataInicial, FDataFinal;
   TnDMPowerParam FDM{"TkTaxDPListarLctoFisTotal"};
   TnClientDataSet &cdsFilial = FDM.FindComponent("cdsFilial"), &cdsPessoa = FDM.FindComponent("cdsPessoa"),
                   &cdsMunicipio = FDM.FindComponent("cdsMunicipio");
 };
 
 void TRptReceiptDocTax::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
 
   PedirTotais(
       FDM,

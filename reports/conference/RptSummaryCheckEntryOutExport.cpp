@@ -39,7 +39,6 @@ class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
   // Shows R01, R02 and so on, and prints the section.
   void ImprimirLinha(int secao, const TStrings& valores) const;
 
-  TDateTime FDataInicial, FDataFinal;
   std::string FNaturezaExportacao, FFiltroLanc;
   TConsulta cdsLctoFis, cdsLctoExport, cdsLctoDetalhe;
 };
@@ -49,12 +48,10 @@ std::vector<int> TRptSummaryCheckEntryOutExport::CriarListaSectionsParaZebrar() 
 }
 
 void TRptSummaryCheckEntryOutExport::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   FNaturezaExportacao = Trim(RepParam("pNaturezaExportacao"));
   if (FNaturezaExportacao.empty()) FNaturezaExportacao = "1;2;3;4";
   const std::int64_t inicial = RepParamLargeInt("pLancInicial"), final = RepParamLargeInt("pLancFinal");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
   if (final < inicial) throw Exception("O número do lançamento inicial deve ser inferior ao número do lançamento final.");
   FFiltroLanc = final > 0 ? IntToStr(inicial) + ".." + IntToStr(final) : "";
   DefinirConsultas();

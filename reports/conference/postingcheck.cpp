@@ -13,9 +13,7 @@ std::string NumeroDaChave(const std::string& chave, int inicio, int tamanho) { r
 std::string TabelaDaChave(const std::string& chave) { return NumeroDaChave(chave, Length(chave) - 3, 4); }
 
 void TConferenciaLctos::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  VerificarPeriodo(FDataInicial, FDataFinal, "Data inicial deve ser anteior a data final.");
+  LerPeriodoCompleto("Data inicial deve ser anteior a data final.");
   FConferencia = RepParamBoolean("pConferencia");
   // An open parameter form prints again on this instance, also after a print that failed.
   FTotal = {};

@@ -59,7 +59,6 @@ class TConferenciaLctos : public TPercursoEmpresas {
   // The further values of a company's total.
   virtual void CompletarTotal() const {}
 
-  TDateTime FDataInicial, FDataFinal;
   bool FConferencia = false;
 
  private:

@@ -40,12 +40,11 @@ class TRptContributionEmployer : public TPercursoEmpresas {
 
   TnClientDataSet& Resultado(std::string_view nome) { return DataSetDaReferencia(FDMContribPatronal.Parametros().Param(nome).GetAsInteger()); }
   // A provider's figure of the month in progress.
-  double ValorMes(const TnClientDataSet& linha, std::string_view prefixo) const { return linha[NomeFieldMes(prefixo, FDataInicial)].AsFloat(); }
+  double ValorMes(const TnClientDataSet& linha, std::string_view prefixo) const { return linha[NomeFieldMes(prefixo, FInicioPeriodo)].AsFloat(); }
 
-  TDateTime FCompetInicial, FCompetFinal;
   int FTipoImposto = 0;
   std::string FCampoOutras;  // the provider's column of other revenue; none before August 2012
-  TDateTime FDataInicial;    // the period in progress
+  TDateTime FInicioPeriodo;  // of the period in progress
   TnDMPowerParam FDMContribPatronal{"TkTaxDPGerarContPatronal"};
 };
 
@@ -53,35 +52,35 @@ class TRptContributionEmployer : public TPercursoEmpresas {
 const TDateTime kInicioOutrasReceitas = EncodeDate(2012, 8, 1), kInicioExclusoes = EncodeDate(2013, 1, 1);
 
 void TRptContributionEmployer::LerParametros() {
-  FCompetInicial = RepParamDate("pDataInicial");
-  FCompetFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
+  LerDatas();
+  FDataFinal = EndOfTheMonth(FDataFinal);
   FTipoImposto = RepParamInteger("pTipoImposto");
-  const bool exclusoes = FCompetInicial >= kInicioExclusoes, outras = FCompetInicial >= kInicioOutrasReceitas;
+  const bool exclusoes = FDataInicial >= kInicioExclusoes, outras = FDataInicial >= kInicioOutrasReceitas;
   FCampoOutras = exclusoes ? "Exclusao" : outras ? "ReceitaOutras" : "";
   RepParam("pTituloOutras", exclusoes ? "Exclusões" : outras ? "Outras Receitas" : "");
   for (const auto nome : {"pDetalhar", "pOcultar"}) FDMContribPatronal.SetParam(nome, RepParamInteger(nome));
-  FDMContribPatronal.SetParam("pCompetenciaIni", FCompetInicial);
-  FDMContribPatronal.SetParam("pCompetenciaFim", FCompetFinal);
+  FDMContribPatronal.SetParam("pCompetenciaIni", FDataInicial);
+  FDMContribPatronal.SetParam("pCompetenciaFim", FDataFinal);
 }
 
 void TRptContributionEmployer::ImprimirEmpresa() {
-  const auto periodos = PegarPeriodosApurados(FCodigoEmpresa, {StartOfTheMonth(FCompetInicial), FCompetFinal}, FTipoImposto);
+  const auto periodos = PegarPeriodosApurados(FCodigoEmpresa, {StartOfTheMonth(FDataInicial), FDataFinal}, FTipoImposto);
   if (periodos.empty()) return;
   FDMContribPatronal.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDMContribPatronal.Executar();
   for (const TDatasPeriodo& periodo : periodos) {
-    FDataInicial = periodo.Inicial;
+    FInicioPeriodo = periodo.Inicial;
     ImprimirPeriodo();
     RepEndOfPage(true);
   }
 }
 
 void TRptContributionEmployer::ImprimirPeriodo() {
-  RepParam("RPeriodo", MesAno(FDataInicial));
+  RepParam("RPeriodo", MesAno(FInicioPeriodo));
   RepParams({"pOperacao", "pReceita", "pBaseCalculo", "pReceitaImposto", "pOutras", "pAdicoes"});
   ListarContribPatronal();
   ListarProcessos();
-  if (FDataInicial < kInicioOutrasReceitas) return;
+  if (FInicioPeriodo < kInicioOutrasReceitas) return;
   ListarPercentuais();
   ListarSaldos();
 }
@@ -91,10 +90,10 @@ void TRptContributionEmployer::ListarContribPatronal() {
   if (linhas.IsEmpty()) return;
   TnOpcaoFiscal opcao("UtilControlePatronal");
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  opcao.SetChave("DataFinal", FDataInicial);
+  opcao.SetChave("DataFinal", FInicioPeriodo);
   const TSecoes& secoes = opcao.AsBoolean("GetApuraEFDReinf") ? kContribuicaoReinf : kContribuicao;
   RepPrintSection(secoes.Titulos);
-  const bool com_adicoes = linhas.FindField(NomeFieldMes("Adicao", FDataInicial)).IsBound();
+  const bool com_adicoes = linhas.FindField(NomeFieldMes("Adicao", FInicioPeriodo)).IsBound();
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (linhas["TIPO"].AsInteger() == kItemEmBranco) {
       RepPrintSection(kLinhaEmBranco);

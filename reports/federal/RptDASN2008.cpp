@@ -78,12 +78,11 @@ void TRptDASN2008::Ordenar(std::string_view nome, std::string_view ordem, const 
 }
 
 void TRptDASN2008::LerParametros() {
-  const TDateTime inicial = RepParamDate("pDataInicial"), final = RepParamDate("pDataFinal");
-  if (final < inicial) throw Exception("A data inicial deve ser inferior a data final.");
-  FDM.SetParam("pDataInicial", inicial);
-  FDM.SetParam("pDataFinal", final);
-  RepParam("rTitulo", final > EncodeDate(2011, 12, 31) ? "Declaração De Informações Socioeconômicas e Fiscais - DEFIS"
-                                                       : "Declaração Anual do Simples Nacional - DASN");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
+  FDM.SetParam("pDataInicial", FDataInicial);
+  FDM.SetParam("pDataFinal", FDataFinal);
+  RepParam("rTitulo", FDataFinal > EncodeDate(2011, 12, 31) ? "Declaração De Informações Socioeconômicas e Fiscais - DEFIS"
+                                                            : "Declaração Anual do Simples Nacional - DASN");
 }
 
 void TRptDASN2008::ImprimirEmpresa() {

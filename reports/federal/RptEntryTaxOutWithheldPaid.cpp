@@ -71,7 +71,6 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
   void ImprimirFaixa(std::string_view texto) const;
   void LimparLinha() const { RepParams({"R1", "R2", "R3", "R4", "R5", "R6", "R7", "R8", "R9", "R10", "R11", "R12", "R20"}); }
 
-  TDateTime FDataInicial, FDataFinal;  // without a start everything up to the end counts
   bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
   std::vector<const TImposto*> FImpostos;
   int FOldCodEmpresa = 0, FOldCodEstab = 0;  // the establishment that has printed last
@@ -87,8 +86,8 @@ const TImposto& EncontrarImposto(int tipo) {
 }
 
 void TRptEntryTaxOutWithheldPaid::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
+  LerDatas();
+  // Without a start everything up to the end counts.
   if (!FDataFinal || FDataInicial > FDataFinal) throw Exception("Data Inválida!");
   TnpqPowerParam& parametros = Relatorio().GetParams();
   FRecebidos = parametros.Param("pTipoSituacao").GetAsInteger() == kRecebidos;

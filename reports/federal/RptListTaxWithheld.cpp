@@ -115,7 +115,6 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, int nivel) const;
 
   TnControleImposto FControleImposto{{"1.02", "1.11", "1.12"}};
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = Detalhado, FQuebra = PorImposto, FOrdem = 1;
   bool FIncluirDadosPessoa = false, FTotalizarPessoa = false;
 
@@ -150,9 +149,7 @@ void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
 }
 
 void TRptListTaxWithheld::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  VerificarPeriodo(FDataInicial, FDataFinal);
+  LerPeriodoCompleto();
   FModelo = RepParamInteger("pModelo");
   if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
   FQuebra = FModelo == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;

@@ -65,7 +65,6 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirLinhaEmBranco() const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = NaoApurados, FOrdenar = 0;
   std::vector<const TImposto*> FImpostos;
   TnDMPowerParam FDM{"TkTaxDPListarImpostoRetido"};
@@ -89,9 +88,7 @@ const TImposto& EncontrarImposto(int opcao) {
 
 void TRptListTaxWithheldAssessed::LerParametros() {
   constexpr const char* kTextoModelo[] = {" Não Apurados", " Apurados", " por Darf Gerado"};
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  LerPeriodo();
   FModelo = RepParamInteger("pModelo");
   FOrdenar = RepParamInteger("pOrdenar");
   FImpostos.clear();

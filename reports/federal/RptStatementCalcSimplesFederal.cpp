@@ -49,7 +49,6 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
   TField Total() const { return cdsDados.Fields(cdsDados.FieldCount() - 1); }
   double ValorDaLinha(const char* seq, const TField& mes) { return cdsDados.FindKey({seq}) ? mes.AsFloat() : 0; }
 
-  TDateTime FDataFinal;
   bool FImprimirRegras = false;
   int FTitulos = kTitulosReceita;  // those of the part that prints
   TnDMPowerParam FDM{"TkTaxDPGerarSimplesFederal"};

@@ -56,15 +56,16 @@ class TRptStatementLalur : public TPercursoEmpresas {
 
   int FTipoImposto = 0;
   bool FOcultarRural = false;
-  TnClientDataSet cdsPeriodo;          // the months
-  TDateTime FDataInicial, FDataFinal;  // the month in progress
+  TnClientDataSet cdsPeriodo;  // the months
+  TDatasPeriodo FMes{};        // the one in progress
   TnDMPowerParam FDMLalur{"TkTaxDPGerarLADIPJ"};
 };
 
 void TRptStatementLalur::LerParametros() {
-  const TDateTime inicial = RepParamDate("pDataInicial"), final = EndOfTheMonth(RepParamDate("pDataFinal"));
-  if (final < inicial) throw Exception("A data inicial deve ser inferior a data final.");
-  cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(inicial), final);
+  LerDatas();
+  FDataFinal = EndOfTheMonth(FDataFinal);
+  VerificarOrdem("A data inicial deve ser inferior a data final.");
+  cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FDataInicial), FDataFinal);
   FTipoImposto = RepParamInteger("pTipoImposto");
   FOcultarRural = RepParamBoolean("pOcultarRural");
   if (FTipoImposto >= IRPJ && FTipoImposto <= IRPJeCSLL) RepParam("pSubTitulo", kSubTitulos[FTipoImposto - 1]);
@@ -74,17 +75,16 @@ void TRptStatementLalur::LerParametros() {
 
 void TRptStatementLalur::ImprimirEmpresa() {
   for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
-    FDataInicial = cdsPeriodo["DataInicial"].AsDateTime();
-    FDataFinal = cdsPeriodo["DataFinal"].AsDateTime();
+    FMes = {cdsPeriodo["DataInicial"].AsDateTime(), cdsPeriodo["DataFinal"].AsDateTime()};
     ImprimirPeriodo();
   }
 }
 
 // A month, or under the quarterly regime the quarter that ends with it.
 void TRptStatementLalur::ImprimirPeriodo() {
-  const int mes = MonthOf(FDataInicial);
-  if (!EhTrimestral()) RepParam("pPeriodo", MesAno(FDataInicial));
-  else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FDataInicial)}));
+  const int mes = MonthOf(FMes.Inicial);
+  if (!EhTrimestral()) RepParam("pPeriodo", MesAno(FMes.Inicial));
+  else if (mes % 3 == 0) RepParam("pPeriodo", Format("%dºTri.%d", {mes / 3, YearOf(FMes.Inicial)}));
   else return;
   ImprimirFichas();
   RepEndOfPage(true);
@@ -93,14 +93,14 @@ void TRptStatementLalur::ImprimirPeriodo() {
 bool TRptStatementLalur::EhTrimestral() const {
   TnOpcaoFiscal opcao("TnUtilLALUR");
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  opcao.SetChave("Data", FDataInicial);
-  opcao.SetChave("DataFinal", FDataFinal);
+  opcao.SetChave("Data", FMes.Inicial);
+  opcao.SetChave("DataFinal", FMes.Final);
   return opcao.AsInteger("GetRegimeApuracao") == kTrimestral;
 }
 
 void TRptStatementLalur::ImprimirFichas() {
-  FDMLalur.SetParam("pCompetenciaIni", FDataInicial);
-  FDMLalur.SetParam("pCompetenciaFim", FDataFinal);
+  FDMLalur.SetParam("pCompetenciaIni", FMes.Inicial);
+  FDMLalur.SetParam("pCompetenciaFim", FMes.Final);
   FDMLalur.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDMLalur.Executar();
   for (const TFicha& ficha : kFichas)
@@ -112,7 +112,7 @@ void TRptStatementLalur::ImprimirFicha(const TFicha& ficha) {
   if (linhas.IsEmpty()) return;
   const TColunas& colunas = FOcultarRural && ficha.Colunas == &kAtividades ? kSemRural : *ficha.Colunas;
   ImprimirCabecalhoFicha(ficha, colunas);
-  const std::string mes = NomeColunaMes(FDataInicial);
+  const std::string mes = NomeColunaMes(FMes.Inicial);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (linhas["DISCRIMINACAO"].AsString().empty()) continue;
     LimparValores();

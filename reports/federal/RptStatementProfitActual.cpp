@@ -138,11 +138,10 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
   std::string NomeColuna(std::string_view coluna) const;
   void LimparLinha() const { RepParams({"R1", "R2", "R3", "R4", "R5"}); }
 
-  TDateTime FCompetInicial, FCompetFinal;
   int FImposto = Ambos;
   bool FQuebra = false, FDetalhaRetencao = false;
-  TDateTime FDataInicial, FDataFinal;  // the period in progress
-  int FTipoImposto = PIS;              // the tax in progress
+  TDatasPeriodo FPeriodo{};  // the one in progress
+  int FTipoImposto = PIS;    // the tax in progress
   int FRegime = NaoCumulativo;
   TnDMPowerParam FDMLucroReal{"TkTaxDPGerarLRDACON"};
 };
@@ -154,9 +153,9 @@ void TRptStatementProfitActual::DoParamChange(TObject*, TnpqParamItem& item) {
 }
 
 void TRptStatementProfitActual::LerParametros() {
-  FCompetInicial = RepParamDate("pDataInicial");
-  FCompetFinal = EndOfTheMonth(RepParamDate("pDataFinal"));
-  if (FCompetFinal < FCompetInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerDatas();
+  FDataFinal = EndOfTheMonth(FDataFinal);
+  VerificarOrdem("A data inicial deve ser inferior a data final.");
   FImposto = RepParamInteger("pTipoImposto");
   FQuebra = FImposto == Ambos && RepParamBoolean("pQuebra");  // a disabled editor keeps its value
   FDetalhaRetencao = RepParamBoolean("pDetalhaRetencao");
@@ -169,19 +168,18 @@ void TRptStatementProfitActual::IniciarPagina() {
 }
 
 void TRptStatementProfitActual::ImprimirEmpresa() {
-  for (const auto& [inicial, final] : PegarPeriodosApurados(FCodigoEmpresa, {StartOfTheMonth(FCompetInicial), FCompetFinal}, kLucroReal)) {
-    FDataInicial = inicial;
-    FDataFinal = final;
+  for (const TDatasPeriodo& periodo : PegarPeriodosApurados(FCodigoEmpresa, {StartOfTheMonth(FDataInicial), FDataFinal}, kLucroReal)) {
+    FPeriodo = periodo;
     ImprimirPeriodo();
     RepEndOfPage(true);
   }
 }
 
 void TRptStatementProfitActual::ImprimirPeriodo() {
-  RepParam("RPeriodo", MesAno(FDataInicial));
+  RepParam("RPeriodo", MesAno(FPeriodo.Inicial));
   FRegime = PegarRegime();
-  FDMLucroReal.SetParam("pCompetenciaIni", FDataInicial);
-  FDMLucroReal.SetParam("pCompetenciaFim", FDataFinal);
+  FDMLucroReal.SetParam("pCompetenciaIni", FPeriodo.Inicial);
+  FDMLucroReal.SetParam("pCompetenciaFim", FPeriodo.Final);
   FDMLucroReal.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   if (FImposto != Ambos) return ImprimirImposto(FImposto);
   for (const int imposto : {PIS, COFINS}) ImprimirImposto(imposto);
@@ -190,8 +188,8 @@ void TRptStatementProfitActual::ImprimirPeriodo() {
 int TRptStatementProfitActual::PegarRegime() const {
   TnOpcaoFiscal opcao("TnUtilLucroReal");
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
-  opcao.SetChave("Data", FDataInicial);
-  opcao.SetChave("DataFinal", FDataFinal);
+  opcao.SetChave("Data", FPeriodo.Inicial);
+  opcao.SetChave("DataFinal", FPeriodo.Final);
   const Variant regime = PegarValorCampo(
       "OPCAOLUCROREAL", "REGIMEAPUPISCOFINS",
       "CodigoEmpresa = " + ValorParaSQL(FCodigoEmpresa) + " and DataLucroReal = " + ValorParaSQL(opcao.AsDateTime("ProcurarDataOpcao")));
@@ -300,7 +298,7 @@ void TRptStatementProfitActual::ImprimirLinha(const TnClientDataSet& linha, cons
 
 std::string TRptStatementProfitActual::NomeColuna(std::string_view coluna) const {
   if (!coluna.starts_with('.')) return std::string(coluna);
-  return NomeColunaMes(FDataInicial) + std::string(coluna == "." ? "" : coluna);
+  return NomeColunaMes(FPeriodo.Inicial) + std::string(coluna == "." ? "" : coluna);
 }
 
 ReportClass<TRptStatementProfitActual> FClassDll;

@@ -88,7 +88,6 @@ class TRptSummaryCheckDMED : public TPercursoEmpresas {
   TBandas FBandas = kBandasLcto;
   bool FGrafico = false;
   bool FCorZebra = true;
-  TDateTime FDataInicial, FDataFinal;
   TConsulta curDados;
   TMapDados FDados = MapearFields<TMapDados>(curDados);
 };
@@ -105,11 +104,9 @@ void TRptSummaryCheckDMED::DoParamChange(TObject*, TnpqParamItem& item) {
 }
 
 void TRptSummaryCheckDMED::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   FImpTotal = RepParamInteger("pTotalizar");
   FBandas = FImpTotal == PorTomador ? kBandasTomador : kBandasLcto;
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  LerPeriodo();
   const std::int64_t final = RepParamLargeInt("pLctoFin");
   if (final > 0 && final < RepParamLargeInt("pLctoIni"))
     throw Exception("Número de lançamento inicial deve ser inferior ao número de lançamento final.");

@@ -48,7 +48,6 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   TnNomeEstab Filial() { return {curFilial, curDetalhe["CODIGOESTAB"].AsInteger()}; }
   bool Entrada() const { return curDetalhe["ORIGEM"].AsString() == "A"; }
 
-  TDateTime FDataInicial, FDataFinal;
   bool FExValorAdicionado = false, FDetalhado = false;
   int FTitulos = 0;  // the section of column titles under the page header
   TConsulta curDetalhe;
@@ -58,9 +57,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
 };
 
 void TRptExclusionValueAdditional::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  LerPeriodo();
   FExValorAdicionado = RepParamInteger("pCalcularVlrAdicional", 1) == 1;
   FDetalhado = RepParamInteger("pModelo") == kDetalhado;
 }

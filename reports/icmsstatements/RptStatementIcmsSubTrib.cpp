@@ -26,27 +26,26 @@ class TRptStatementIcmsSubTrib : public TDemonstrativo {
   void MostrarEstado(const std::string& sigla);
   void ImprimirItem(const TnClientDataSet& dados, int numero) const;
 
-  TDateTime FCompetIni, FCompetFim;
   std::vector<TField> FPeriodos;  // the month columns of the establishment in print
   TConsulta curEstado{"select SIGLAESTADO, NOMEESTADO from ESTADO where ESTADOBRASIL = '1' order by SIGLAESTADO"};
 };
 
 void TRptStatementIcmsSubTrib::LerParametros() {
   const TDateTime final = RepParamDate("pDataFinal");
-  FCompetIni = RepParamDate("pDataInicial");
-  FCompetFim = EndOfTheMonth(final);
-  if (!FCompetIni || !final || FCompetIni > FCompetFim || YearOf(FCompetIni) != YearOf(FCompetFim)) throw Exception("Competência Inválida!");
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = EndOfTheMonth(final);
+  if (!FDataInicial || !final || FDataInicial > FDataFinal || YearOf(FDataInicial) != YearOf(FDataFinal)) throw Exception("Competência Inválida!");
   curEstado.Executar();
 }
 
 void TRptStatementIcmsSubTrib::PrepararProvedor() {
-  FDM->SetParam("pDataInicial", FCompetIni);
-  FDM->SetParam("pDataFinal", FCompetFim);
+  FDM->SetParam("pDataInicial", FDataInicial);
+  FDM->SetParam("pDataFinal", FDataFinal);
 }
 
 void TRptStatementIcmsSubTrib::ImprimirEstab() {
   TnClientDataSet& cdsSubstTrib = Dados("cdsDados");
-  FPeriodos = MesesDoAno(cdsSubstTrib, FCompetIni);
+  FPeriodos = MesesDoAno(cdsSubstTrib, FDataInicial);
   if (cdsSubstTrib.IsEmpty() || FPeriodos.empty()) return;
   MostrarPeriodo();
   cdsSubstTrib.SetIndexFieldNames("SIGLAESTADO;ORDEM");

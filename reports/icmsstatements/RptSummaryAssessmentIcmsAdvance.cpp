@@ -38,8 +38,6 @@ class TRptSummaryAssessmentIcmsAdvance : public TPercursoEmpresas {
   void Apurar(TnDMPowerParam& apuracao, const TRegime& regime) const;
   double BuscarSaldoAnterior(TnDMPowerParam& apuracao, const TRegime& regime) const;
   void ListarResumo(TnClientDataSet& resumo, const TRegime& regime) const;
-
-  TDateTime FDataInicial, FDataFinal;
 };
 
 void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
@@ -47,7 +45,7 @@ void TRptSummaryAssessmentIcmsAdvance::LerParametros() {
   FDataInicial = RepParamDate("pCompetInicial");
   FDataFinal = RepParamDate("pCompetFinal");
   if (!FDataInicial || !FDataFinal) throw Exception("Competência não informada!");
-  if (FDataInicial > FDataFinal) throw Exception("Competência final menor que inicial!");
+  VerificarOrdem("Competência final menor que inicial!");
   RepParam("pPeriodo", inicial == final ? Copy(inicial, 4, 7) : inicial + " a " + final);
   RepParam("pDataPeriodoIni", DateToStr(FDataInicial));
   RepParam("pDataPeriodoFim", DateToStr(FDataFinal));

@@ -35,6 +35,5 @@ class TDemonstrativoICMS : public TDemonstrativo {
 
  protected:
   TBlocos Blocos;
-  TDateTime FDataInicial, FDataFinal;
   bool FOmitirVlrZerado = false;
 };

@@ -14,18 +14,18 @@ std::string Item(const TnClientDataSet& dados) { return dados["Seq"].AsString() 
 
 void TMatrizMensal::LerParametros() {
   const TDateTime ultima = RepParamDate("pCompetFinal");
-  FCompetIni = RepParamDate("pCompetInicial");
-  FCompetFim = EndOfTheMonth(ultima);
-  if (!FCompetIni || !ultima) throw Exception("Competência não informada!");
-  if (FCompetIni > FCompetFim) throw Exception("Competência final menor que inicial!");
-  if (YearOf(FCompetIni) != YearOf(FCompetFim)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
+  FDataInicial = RepParamDate("pCompetInicial");
+  FDataFinal = EndOfTheMonth(ultima);
+  if (!FDataInicial || !ultima) throw Exception("Competência não informada!");
+  VerificarOrdem("Competência final menor que inicial!");
+  if (YearOf(FDataInicial) != YearOf(FDataFinal)) throw Exception("A Competência inicial e final devem estar no mesmo Ano!");
   FFichaIndividual = RepParamBoolean("pFichaIndividual");
-  RepParam("pPeriodo", MesAno(FCompetIni) + (FCompetIni == ultima ? "" : " a " + MesAno(ultima)));
+  RepParam("pPeriodo", MesAno(FDataInicial) + (FDataInicial == ultima ? "" : " a " + MesAno(ultima)));
 }
 
 void TMatrizMensal::PrepararProvedor() {
-  FDM->SetParam("pCompetenciaIni", FCompetIni);
-  FDM->SetParam("pCompetenciaFim", FCompetFim);
+  FDM->SetParam("pCompetenciaIni", FDataInicial);
+  FDM->SetParam("pCompetenciaFim", FDataFinal);
   FDM->SetParam("pDetalhar", 0);
 }
 
@@ -46,7 +46,7 @@ void TMatrizMensal::ImprimirEstab() {
 
 // The months are the last columns of the result, from the first one whose title names the year.
 std::vector<TField> TMatrizMensal::ColunasDosMeses(const TnClientDataSet& dados) const {
-  const std::string ano = IntToStr(YearOf(FCompetIni));
+  const std::string ano = IntToStr(YearOf(FDataInicial));
   std::vector<TField> meses;
   for (int i = 0; i < dados.FieldCount(); ++i) {
     const TField coluna = dados.Fields(i);

@@ -25,7 +25,6 @@ class TMatrizMensal : public TDemonstrativo {
   void ImprimirFichas(TnClientDataSet& dados);
   void ImprimirTitulo(const TnClientDataSet& dados) const;
 
-  TDateTime FCompetIni, FCompetFim;
   bool FFichaIndividual = false;
   std::vector<TField> FMeses;  // the columns that the page shows
 };

@@ -56,7 +56,6 @@ class TCreditosBens : public TDemonstrativo {
   // A blank line. It neither begins a page nor turns one.
   void ImprimirLinhaEmBranco() const;
 
-  TDateTime FDataInicial, FDataFinal;
   Variant FChaveLctoBem;  // null or empty for all assets
   std::string FOrdem;
   TMapCreditoBem FBem;

@@ -31,3 +31,22 @@ void TPercursoEmpresas::ImprimirInterno() {
     if (!selecao.Eof() && paginas != TPaginas::Seguidas) RepEndOfPage(true);
   }
 }
+
+void TPercursoEmpresas::LerPeriodo(const char* fora_de_ordem) {
+  LerDatas();
+  VerificarOrdem(fora_de_ordem);
+}
+
+void TPercursoEmpresas::LerPeriodoCompleto(const char* fora_de_ordem) {
+  VerificarPeriodo(RepParamDate("pDataInicial"), RepParamDate("pDataFinal"), fora_de_ordem);
+  LerPeriodo(fora_de_ordem);
+}
+
+void TPercursoEmpresas::LerDatas() {
+  FDataInicial = RepParamDate("pDataInicial");
+  FDataFinal = RepParamDate("pDataFinal");
+}
+
+void TPercursoEmpresas::VerificarOrdem(const char* fora_de_ordem) const {
+  if (FDataFinal < FDataInicial) throw Exception(fora_de_ordem);
+}

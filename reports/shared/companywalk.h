@@ -15,8 +15,17 @@ class TPercursoEmpresas : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
+  static constexpr const char* kForaDeOrdem = "Data inicial deve ser inferior a data final.";
+
   // Reads and checks the parameters. The selection stands at its first row.
   virtual void LerParametros() = 0;
+  // Reads the range of dates that the user chose, pDataInicial to pDataFinal, and raises when it ends before it begins;
+  // LerPeriodoCompleto does so too when a date is missing.
+  void LerPeriodo(const char* fora_de_ordem = kForaDeOrdem);
+  void LerPeriodoCompleto(const char* fora_de_ordem = kForaDeOrdem);
+  // The two steps of LerPeriodo, for a range that isn't checked, or of which the report first makes whole months.
+  void LerDatas();
+  void VerificarOrdem(const char* fora_de_ordem = kForaDeOrdem) const;
   // Makes ready what the parameters decide. It is for classes whose reports read parameters of their own.
   virtual void Preparar() {}
   // Prints what stands for the selection's current row.
@@ -38,6 +47,7 @@ class TPercursoEmpresas : public TnrwBaseDll {
   // Prints the header once more, for an establishment that goes on below another.
   void RepetirCabecalho() { FCabecalho->ImpressaoCabecalho(); }
 
+  TDateTime FDataInicial, FDataFinal;  // the range of the print
   // Those of the selection's current row.
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
   std::string FNomeEmpresa;

@@ -19,11 +19,12 @@ std::string TextoDaLinha(const TnClientDataSet& dados) {
 
 void TDemonstrativoPeriodos::LerParametros() {
   const TDateTime inicial = RepParamDate("pDataInicial"), final = RepParamDate("pDataFinal");
-  FFaixa = {inicial, EndOfTheMonth(final)};
-  if (!inicial || !final || FFaixa.Inicial > FFaixa.Final || YearOf(inicial) != YearOf(final)) throw Exception("Competência Inválida!");
+  FDataInicial = inicial;
+  FDataFinal = EndOfTheMonth(final);
+  if (!inicial || !final || FDataInicial > FDataFinal || YearOf(inicial) != YearOf(final)) throw Exception("Competência Inválida!");
   FImpFichaIndiv = ParametroInteiro("pImpFichaIndiv") == 1;
   ParametroInteiro("pImpressaoIndividual");  // must be a number, though each company begins a page in any case
-  FDM.SetParam("pCompetenciaIni", FFaixa.Inicial);
+  FDM.SetParam("pCompetenciaIni", FDataInicial);
 }
 
 void TDemonstrativoPeriodos::IniciarPagina() {
@@ -38,7 +39,7 @@ void TDemonstrativoPeriodos::IniciarPagina() {
 }
 
 void TDemonstrativoPeriodos::ImprimirEmpresa() {
-  const auto apurado = PegarApurado(FCodigoEmpresa, FFaixa, impostos_);
+  const auto apurado = PegarApurado(FCodigoEmpresa, {FDataInicial, FDataFinal}, impostos_);
   if (!apurado) return;
   FDM.SetParam("pCompetenciaFim", apurado->Final);
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
@@ -49,7 +50,7 @@ bool TDemonstrativoPeriodos::Calcular() {
   FDM.Executar();
   if (cdsDados.IsEmpty()) return false;
   std::vector<TPeriodo> periodos;
-  for (const TField& coluna : MesesDoAno(cdsDados, FFaixa.Inicial)) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
+  for (const TField& coluna : MesesDoAno(cdsDados, FDataInicial)) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
   if (periodos != FPeriodos) RepEndOfPage(true);
   FPeriodos = std::move(periodos);
   FTituloFicha.clear();
@@ -57,8 +58,8 @@ bool TDemonstrativoPeriodos::Calcular() {
 }
 
 void TDemonstrativoPeriodos::MostrarPeriodo() const {
-  const std::string inicio = FPeriodos.empty() ? MesAno(FFaixa.Inicial) : FPeriodos.front().Titulo;
-  const std::string fim = FPeriodos.empty() ? MesAno(FFaixa.Final) : FPeriodos.back().Titulo;
+  const std::string inicio = FPeriodos.empty() ? MesAno(FDataInicial) : FPeriodos.front().Titulo;
+  const std::string fim = FPeriodos.empty() ? MesAno(FDataFinal) : FPeriodos.back().Titulo;
   RepParam("pPeriodo", "Período de " + inicio + (FPeriodos.size() == 1 ? "" : " a " + fim));
 }
 

@@ -34,7 +34,6 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   // A parameter that the form always fills: any other text than a whole number raises.
   int ParametroInteiro(std::string_view nome) const { return Relatorio().GetParams().Param(nome).GetAsInteger(); }
 
-  TDatasPeriodo FFaixa;  // as the user chose it
   bool FImpFichaIndiv = false;
   TnDMPowerParam FDM;
 

@@ -24,12 +24,6 @@ void TTotaisImposto::LerParametros() {
   LerFilial();
 }
 
-void TTotaisImposto::LerPeriodo() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
-}
-
 void TTotaisImposto::LerModelo() {
   FModelo = RepParamInteger("pModelo");
   FQuebra = RepParamInteger("pQuebra");

@@ -93,7 +93,6 @@ class TTotaisImposto : public TPercursoEmpresas {
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
   void LerParametros() override;
-  void LerPeriodo();
   void LerModelo();
   void LerImposto();
   // The breaks by movement and, outermost, by fiscal operation. Answers whether operations are to be detailed instead.
@@ -209,7 +208,6 @@ class TTotaisImposto : public TPercursoEmpresas {
   std::span<const TValorImpresso> FValores;
   bool FRepeteLinhaEmBranco = true;  // empty lines may follow each other
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoImposto = 0;
   bool FQuebraPorMovimento = false;
   bool FQuebraInicialPorOperacao = false;  // an outermost break by fiscal operation

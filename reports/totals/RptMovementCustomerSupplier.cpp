@@ -31,16 +31,13 @@ class TRptMovementCustomerSupplier : public TPercursoEmpresas {
   void ImprimirPessoas(const char* tabela) const;
   void ImprimirPessoa(const TMapPessoa& pessoa) const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FTipo = Todos;
   bool FDetalhar = false;  // with addresses
   TTitulosRepetidos FTitulos{*this};
 };
 
 void TRptMovementCustomerSupplier::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
   FTipo = RepParamInteger("pTipoPessoas", Todos);
   FDetalhar = RepParamBoolean("pDetalhar");
   MostrarValores(*this, {{"C1", "Razão Social"}, {"C2", "Inscrição Federal"}, {"C3", "Inscrição Estadual"}, {"C4", "Telefone"}, {"C5", "Endereço"}});

@@ -39,17 +39,14 @@ class TRptTotalIcmsStateDest : public TPercursoEmpresas {
   void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
   void ImprimirLinhaEmBranco() const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = Detalhado;
   TConsulta curDados;
   const TMapDados FMapDados = MapearFields<TMapDados>(curDados);
 };
 
 void TRptTotalIcmsStateDest::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
   FModelo = RepParamInteger("pModelo");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
   AjustarColunas();
   curDados.SetSQL(MontarSQL());
 }

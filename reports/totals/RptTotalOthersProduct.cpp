@@ -47,7 +47,6 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
   void ImprimirLinha(const std::string& texto) const;
   std::string Produto() const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = PorDocumento;
   std::string FMaskQtdeCasaDecimal;
   TnClientDataSet cdsDetalhe;
@@ -55,8 +54,7 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
 };
 
 void TRptTotalOthersProduct::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
+  LerDatas();
   FModelo = RepParamInteger("pModelo", PorDocumento);
   MostrarTitulosDoDetalhe();
 }

@@ -40,7 +40,7 @@ void TRptSalesFederal::LerParametros() {
   TDemonstrativoAssinado::LerParametros();
   FDataInicial = StartOfTheMonth(RepParamDate("pCompetInicial"));
   FDataFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
-  if (FDataFinal < FDataInicial) throw Exception("A Data Inicial deve ser menor que a Data Final!");
+  VerificarOrdem("A Data Inicial deve ser menor que a Data Final!");
   FTipoPessoa = RepParamInteger("pTipoPessoa");
   FConfigFaturamento = RepParamBoolean("pConfigFaturamento");
   PrepararReceita();

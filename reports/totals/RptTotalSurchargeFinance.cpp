@@ -29,7 +29,6 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
   void ImprimirDocumento() const;
   void ImprimirLinhaEmBranco() const;
 
-  TDateTime FDataInicial, FDataFinal;
   TConsulta curLctoFisSai{
       "select L.CHAVELCTOFISSAI, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.VALORCONTABIL,"
       " L.ACRESCIMOFINANCEIRO, L.CODIGOPESSOA, P.NOMEPESSOA from LCTOFISSAI L join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
@@ -39,11 +38,7 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
   const TMapDocumento FDocumento = MapearFields<TMapDocumento>(curLctoFisSai);
 };
 
-void TRptTotalSurchargeFinance::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
-}
+void TRptTotalSurchargeFinance::LerParametros() { LerPeriodo("A data inicial deve ser inferior a data final."); }
 
 void TRptTotalSurchargeFinance::ImprimirEmpresa() {
   curLctoFisSai.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});

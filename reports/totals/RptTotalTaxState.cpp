@@ -68,8 +68,7 @@ void TRptTotalTaxState::DoParamChange(TObject*, TnpqParamItem& item) {
 // --- Parameters ---
 
 void TRptTotalTaxState::LerParametros() {
-  VerificarPeriodo(RepParamDate("pDataInicial"), RepParamDate("pDataFinal"));
-  LerPeriodo();
+  LerPeriodoCompleto();
   LerModelo();
   if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
   if (FQuebra == 0) throw Exception("Nenhuma quebra foi selecionada.");

@@ -7,7 +7,7 @@ void TFaturamentoMensal::LerParametros() {
   if (!final) throw Exception("Data final inválida.");
   FDataInicial = StartOfTheMonth(inicial);
   FDataFinal = EndOfTheMonth(final);
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarOrdem();
   RepParam("pCompetFinal", DateToStr(FDataFinal));
 }
 

@@ -9,9 +9,7 @@ void TMaioresPessoas::DoParamChange(TObject*, TnpqParamItem&) {
 
 void TMaioresPessoas::LerParametros() {
   TDemonstrativoAssinado::LerParametros();
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
-  if (FDataFinal < FDataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  LerPeriodo("A data inicial deve ser inferior a data final.");
   FNumMaxPessoas = RepParamInteger("pNumMaxPessoa");
   if (FNumMaxPessoas == 0) throw Exception("Informe o número máximo de pessoa.");
   AjustarCabecalho();

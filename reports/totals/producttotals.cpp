@@ -29,8 +29,7 @@ void TTotaisPorProduto::Preparar() {
 }
 
 void TTotaisPorProduto::LerParametros() {
-  FDataInicial = RepParamDate("pDataInicial");
-  FDataFinal = RepParamDate("pDataFinal");
+  LerDatas();
   FModelo = RepParamInteger("pModelo");
   FOrdenar = RepParamInteger("pOrdenar");
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");

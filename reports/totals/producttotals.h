@@ -97,7 +97,6 @@ class TTotaisPorProduto : public TPercursoEmpresas {
   // A line, whose amounts the report has set.
   void ImprimirTotalizacao(const std::string& descricao) const;
 
-  TDateTime FDataInicial, FDataFinal;
   int FModelo = 0, FOrdenar = 0;
   bool FQuebraPorMovimento = false;  // exits begin on a new page
   TStrings FAgrupar, FTotalizar;     // the options chosen in pAgrupar and pGerarTotalizacao

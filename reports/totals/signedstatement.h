@@ -19,7 +19,6 @@ class TDemonstrativoAssinado : public TPercursoEmpresas {
   // Whether the company has anything to sign.
   virtual bool TemDados() const { return true; }
 
-  TDateTime FDataInicial, FDataFinal;
   int FAssinSocio = 0;
 
  private:

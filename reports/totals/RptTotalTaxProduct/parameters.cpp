@@ -15,7 +15,7 @@ constexpr TImpostoListado kImpostos[] = {{ICMS, "pListarICMS", "ICMS"},
 
 void TRptTotalTaxProduct::LerParametros() {
   TTotaisPorProduto::LerParametros();
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
+  VerificarOrdem();
   FImpostos = 0;
   for (const auto& [imposto, parametro, coluna] : kImpostos) {
     if (!RepParamBoolean(parametro)) continue;
