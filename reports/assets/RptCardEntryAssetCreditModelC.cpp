@@ -21,8 +21,7 @@ constexpr int kIdentificacao = 8, kLinhaBase = 9, kFimBase = 10, kTituloApuracao
 // What was appropriated in a month under one rule. Exits and their taxed part are those of the first asset; balance and
 // credit add up.
 struct TApuracao {
-  double Tributadas, Saidas;
-  Currency Acumulado = {}, Apropriado = {};
+  Currency Tributadas, Saidas, Acumulado = {}, Apropriado = {};
 };
 
 class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
@@ -149,11 +148,10 @@ void TRptCardEntryAssetCreditModelC::SomarCreditos() {
   while (!curLctoBemCredito.Eof()) {
     const TDateTime mes = StartOfTheMonth(credito.DATAAPURACAO.AsDateTime());
     const int regra = credito.REGRACALCULO.AsInteger();
-    double tributadas = 0, saidas = 0;
-    Currency apropriado, base;
+    Currency tributadas, saidas, apropriado, base;
     do {
-      tributadas += credito.VALORTOTALVENDAS.AsFloat() - credito.VALORTOTALISENTAS.AsFloat();
-      saidas += credito.VALORTOTALVENDAS.AsFloat();
+      tributadas += credito.VALORTOTALVENDAS.AsCurrency() - credito.VALORTOTALISENTAS.AsCurrency();
+      saidas += credito.VALORTOTALVENDAS.AsCurrency();
       apropriado += credito.VALORCREDITO.AsCurrency();
       base += base_do_bem;
       curLctoBemCredito.Next();
@@ -172,7 +170,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     RepParam("RMes", MesDoCartao(MonthOf(mes)) + "/" + IntToStr(YearOf(mes)));
     RepParam("RTributadas", Dinheiro(linha.Tributadas));
     RepParam("RTotalSaidas", Dinheiro(linha.Saidas));
-    RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Saidas > 0 ? linha.Tributadas / linha.Saidas : 0));
+    RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Saidas > Currency() ? linha.Tributadas.AsFloat() / linha.Saidas.AsFloat() : 0));
     RepParam("RSaldoAcumulado", Dinheiro(linha.Acumulado));
     RepParam("RFracaoMensal", fracao);
     RepParam("RCredito", Dinheiro(linha.Apropriado));

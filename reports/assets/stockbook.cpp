@@ -152,8 +152,8 @@ void TLivroEstoque::FecharMovimentos() const {
 
 void TLivroEstoque::Somar(TotalProduto& total) const {
   total.Quantidade = RoundValor(total.Quantidade + FMovim.Quantidade.AsFloat(), FCasasDec);
-  total.Valor = RoundValor(total.Valor + FMovim.Valor.AsFloat());
-  total.ValorIPI = RoundValor(total.ValorIPI + FMovim.ValorIPI.AsFloat());
+  total.Valor += FMovim.Valor.AsCurrency();
+  total.ValorIPI += FMovim.ValorIPI.AsCurrency();
 }
 
 void TLivroEstoque::ImprimirTotais() {

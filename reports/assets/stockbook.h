@@ -38,7 +38,8 @@ class TLivroEstoque : public TLivroFiscal {
     MAP_FIELDS(NumeroNF, EspecieNF, SerieNF, SubSerieNF, DataLctoFis, ContaCtb, CodigoCFOP, Origem, TipoEstoque, Quantidade, Valor, ValorIPI, Saldo)
   };
   struct TotalProduto {
-    double Quantidade = 0, Valor = 0, ValorIPI = 0;
+    double Quantidade = 0;
+    Currency Valor, ValorIPI;
   };
 
   static TConfigLivro DeEstoque(TConfigLivro config);

@@ -1,7 +1,7 @@
 #include "reports/conference/accountingcheck.h"
 
 void TConferenciaLctoCtb::ImprimirLcto(const TMapLctoFisCtb& lcto, const TTextosLcto& textos) {
-  const double valor = lcto.VALORLCTOCTB.AsFloat();
+  const Currency valor = lcto.VALORLCTOCTB.AsCurrency();
   const bool informar = lcto.INFORMAR.AsInteger() == 1;
   ImprimirLinha({(informar ? "*" : "") + textos.Origem, textos.ChaveLcto, lcto.DATALCTOCTB.AsString(), lcto.CONTACTBDEB.AsString(),
                  lcto.CONTACTBCRED.AsString(), Dinheiro(valor), Historico(lcto), textos.Situacao, DescricaoConta(lcto.CONTACTBDEB),
@@ -13,5 +13,5 @@ void TConferenciaLctoCtb::ImprimirLcto(const TMapLctoFisCtb& lcto, const TTextos
 
 void TConferenciaLctoCtb::CompletarTotal() const {
   RepParam("R4", FTotal.Informar);
-  RepParam("R7", Dinheiro(RoundValor(FTotal.Debito.Valor - FTotal.Credito.Valor)));
+  RepParam("R7", Dinheiro(FTotal.Debito.Valor - FTotal.Credito.Valor));
 }

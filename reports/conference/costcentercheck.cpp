@@ -15,7 +15,7 @@ void TConferenciaLctoGer::ImprimirLctosGerados(const TDescreverLcto& textos) {
 }
 
 void TConferenciaLctoGer::ImprimirLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial, const TTextosLcto& textos) {
-  const double valor = gerencial.VALORLCTOGER.AsFloat();
+  const Currency valor = gerencial.VALORLCTOGER.AsCurrency();
   const bool debito = gerencial.NATURLCTOCTB.AsInteger() == 1;
   const TField nenhuma, &conta_deb = debito ? lcto.CONTACTBDEB : nenhuma, &conta_cred = debito ? nenhuma : lcto.CONTACTBCRED;
   ImprimirLinha({textos.Origem, textos.ChaveLcto, lcto.DATALCTOCTB.AsString(), gerencial.CODIGOCENTROCUSTO.AsString(), conta_deb.AsString(),

@@ -52,9 +52,9 @@ std::string TConferenciaLctos::DescricaoConta(const TField& conta) {
   return curPlanoEspec.FindKey({conta.Value()}) ? curPlanoEspec["DESCRCONTA"].AsString() : "";
 }
 
-void TConferenciaLctos::TLado::Somar(double valor) {
+void TConferenciaLctos::TLado::Somar(Currency valor) {
   ++Lctos;
-  Valor = RoundValor(Valor + valor);
+  Valor += valor;
 }
 
 void TConferenciaLctos::EncerrarEmpresa() {

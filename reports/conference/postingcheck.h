@@ -48,8 +48,8 @@ class TConferenciaLctos : public TPercursoEmpresas {
   std::string Historico(const TMapLctoFisCtb& lcto) { return FHistoricos.Texto(lcto.CODIGOHISTCTB, lcto.COMPLHIST.AsString()); }
   struct TLado {
     int Lctos = 0;
-    double Valor = 0;
-    void Somar(double valor);
+    Currency Valor;
+    void Somar(Currency valor);
   };
   struct TTotalEmpresa {
     int Lctos = 0, Informar = 0;

@@ -57,11 +57,11 @@ void TRptScheduleGIAPE::Listar(const TBloco& bloco) {
   const auto lcto = MapearFields<TMapLcto>(bloco.Movimento);
   FEstados.Percorrer(bloco.Movimento, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
     const TValorST st = ValorSTDoEstado(bloco.SubstTribut, sigla);
-    const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
-                                       .BASECALCULO = lcto.BASECALCULO.AsFloat(),
-                                       .OUTRAS = lcto.OUTRAS.AsFloat(),
-                                       .VALORCONTABILNCONT = lcto.ValorContabilNContrib.AsFloat(),
-                                       .BASECALCULONCONT = lcto.BaseCalculoNContribuinte.AsFloat(),
+    const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsCurrency(),
+                                       .BASECALCULO = lcto.BASECALCULO.AsCurrency(),
+                                       .OUTRAS = lcto.OUTRAS.AsCurrency(),
+                                       .VALORCONTABILNCONT = lcto.ValorContabilNContrib.AsCurrency(),
+                                       .BASECALCULONCONT = lcto.BaseCalculoNContribuinte.AsCurrency(),
                                        .PETROLEOENERG = st.PetroleoEnergia,
                                        .OUTROSPRODUTOS = bloco.Linha == kSaida ? st.Total() : st.Outros};
     ImprimirLinhaEstado(*this, bloco.Linha, nome, linha, bloco.Colunas);

@@ -104,11 +104,11 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
   TRecTotalInterestadual total;
   FEstados.Percorrer(curLctoEnt, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
     const TValorST st = ValorSTDoEstado(curLctoEntST, sigla);
-    const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsFloat(),
-                                       .BASECALCULO = lcto.BASECALCULO.AsFloat(),
-                                       .OUTRAS = lcto.OUTRAS.AsFloat(),
-                                       .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsFloat(),
-                                       .VLRATIVOIMOB = lcto.VLRATIVOIMOB.AsFloat(),
+    const TRecTotalInterestadual linha{.VALORCONTABIL = lcto.VALORCONTABIL.AsCurrency(),
+                                       .BASECALCULO = lcto.BASECALCULO.AsCurrency(),
+                                       .OUTRAS = lcto.OUTRAS.AsCurrency(),
+                                       .VLRUSOCONSUMO = lcto.VLRUSOCONSUMO.AsCurrency(),
+                                       .VLRATIVOIMOB = lcto.VLRATIVOIMOB.AsCurrency(),
                                        .PETROLEOENERG = st.PetroleoEnergia,
                                        .OUTROSPRODUTOS = st.Outros};
     ImprimirLinhaEstado(*this, kEntrada, nome, linha, kColunasEntrada);
@@ -131,9 +131,9 @@ void TRptStatementOpInterstateRN::ListarSaida() {
     if (tem_saidas) linha.OUTROSPRODUTOS = ValorSTDoEstado(curLctoSaiST, sigla).Total();
     for (; !curLctoSai.Eof(); curLctoSai.Next()) {
       const bool contribuinte = lcto.CONTRIBUINTE.AsString() == "1";
-      (contribuinte ? linha.VALORCONTABIL : linha.VALORCONTABILNCONT) += lcto.VALORCONTABIL.AsFloat();
-      (contribuinte ? linha.BASECALCULO : linha.BASECALCULONCONT) += lcto.BASECALCULO.AsFloat();
-      linha.OUTRAS += lcto.OUTRAS.AsFloat();
+      (contribuinte ? linha.VALORCONTABIL : linha.VALORCONTABILNCONT) += lcto.VALORCONTABIL.AsCurrency();
+      (contribuinte ? linha.BASECALCULO : linha.BASECALCULONCONT) += lcto.BASECALCULO.AsCurrency();
+      linha.OUTRAS += lcto.OUTRAS.AsCurrency();
     }
     ImprimirLinhaEstado(*this, kSaida, nome, linha, kColunasSaida);
     Somar(total, linha, kColunasSaida);

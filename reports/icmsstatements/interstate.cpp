@@ -29,7 +29,7 @@ TValorST ValorSTDoEstado(TnClientDataSet& subst_tribut, const std::string& sigla
   for (subst_tribut.First(); !subst_tribut.Eof(); subst_tribut.Next()) {
     const std::string escrito = estado.AsString();
     if ((escrito.empty() ? estado_da_pessoa.AsString() : escrito) != sigla) continue;
-    (operacao.AsInteger() == kPetroleoEnergia ? resultado.PetroleoEnergia : resultado.Outros) += valor.AsFloat();
+    (operacao.AsInteger() == kPetroleoEnergia ? resultado.PetroleoEnergia : resultado.Outros) += valor.AsCurrency();
   }
   return resultado;
 }

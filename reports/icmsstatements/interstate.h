@@ -9,14 +9,14 @@
 // The amounts of a line or of a block. NCONT stands for parties that don't pay ICMS, and the last two are
 // substitution tax.
 struct TRecTotalInterestadual {
-  double VALORCONTABIL = 0, BASECALCULO = 0, OUTRAS = 0, VALORCONTABILNCONT = 0, BASECALCULONCONT = 0, VLRUSOCONSUMO = 0, VLRATIVOIMOB = 0,
-         PETROLEOENERG = 0, OUTROSPRODUTOS = 0;
+  Currency VALORCONTABIL = {}, BASECALCULO = {}, OUTRAS = {}, VALORCONTABILNCONT = {}, BASECALCULONCONT = {}, VLRUSOCONSUMO = {}, VLRATIVOIMOB = {},
+           PETROLEOENERG = {}, OUTROSPRODUTOS = {};
 };
 
 // The columns of a block: report value and amount.
 struct TColunaEstado {
   const char* valor;
-  double TRecTotalInterestadual::*soma;
+  Currency TRecTotalInterestadual::*soma;
 };
 using TColunasEstado = std::span<const TColunaEstado>;
 
@@ -47,8 +47,8 @@ class TListaEstados {
 };
 
 struct TValorST {
-  double PetroleoEnergia = 0, Outros = 0;
-  double Total() const { return PetroleoEnergia + Outros; }
+  Currency PetroleoEnergia, Outros;
+  Currency Total() const { return PetroleoEnergia + Outros; }
 };
 // The substitution tax of a state. A row counts for the state written on it, and only without one for that
 // of the party.

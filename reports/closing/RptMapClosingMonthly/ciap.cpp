@@ -15,11 +15,11 @@ TValoresDemonstrativo SomarValorAdicionado(TnClientDataSet& linhas) {
                entra_na_base = linhas["ENTRABASEVALORADICIONAL"];
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const bool saida = origem.AsString() == "B";
-    double& base = saida ? soma.Valor1 : soma.Valor3;
-    double& excluido = saida ? soma.Valor2 : soma.Valor4;
-    if (entra_na_base.AsInteger() == kEntraNaBase) base += contabil.AsFloat();
-    if (entra_na_base.AsInteger() == kExcluido) excluido += contabil.AsFloat();
-    excluido += std::max(outras.AsFloat(), 0.0);
+    Currency& base = saida ? soma.Valor1 : soma.Valor3;
+    Currency& excluido = saida ? soma.Valor2 : soma.Valor4;
+    if (entra_na_base.AsInteger() == kEntraNaBase) base += contabil.AsCurrency();
+    if (entra_na_base.AsInteger() == kExcluido) excluido += contabil.AsCurrency();
+    excluido += std::max(outras.AsCurrency(), Currency());
   }
   soma.Valor5 = (soma.Valor1 - soma.Valor2) - (soma.Valor3 - soma.Valor4);
   return soma;
@@ -51,8 +51,8 @@ void ImprimirCreditosCIAP(TMapa& mapa) {
   if (bens.IsEmpty()) return;
   TValoresDemonstrativo soma;
   for (bens.First(); !bens.Eof(); bens.Next())
-    soma += {bens["VALORCREDITOCRED"].AsFloat(), bens["VALORCREDITONCRED"].AsFloat(), bens["VALORCREDITOACRED"].AsFloat(),
-             bens["VALORCREDITOPERIODO"].AsFloat()};
+    soma += {bens["VALORCREDITOCRED"].AsCurrency(), bens["VALORCREDITONCRED"].AsCurrency(), bens["VALORCREDITOACRED"].AsCurrency(),
+             bens["VALORCREDITOPERIODO"].AsCurrency()};
   mapa.Impressora.IniciarBloco("DEMONSTRATIVO DOS CRÉDITOS DO CIAP", {20});
   mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(mapa.FCodigoEstab), 21, soma);
   mapa.Impressora.FinalizarBloco();

@@ -37,7 +37,7 @@ struct TTitulos {
 
 // Values that a block works out, adds up and prints in one line.
 struct TValoresDemonstrativo {
-  double Valor1 = 0, Valor2 = 0, Valor3 = 0, Valor4 = 0, Valor5 = 0;
+  Currency Valor1 = {}, Valor2 = {}, Valor3 = {}, Valor4 = {}, Valor5 = {};
   TValoresDemonstrativo& operator+=(const TValoresDemonstrativo& outros);
 };
 

@@ -10,7 +10,7 @@ constexpr TOperacoes kOperacoes = {1000, 1020, "OUTRAOPERACAOSUBTRIBUT"};
 
 // What a line of the assessment adds to the sums of its state; most add nothing.
 TValoresDemonstrativo SomasDaLinha(const TnClientDataSet& linhas) {
-  const double valor = linhas.Fields(linhas.FieldCount() - 1).AsFloat();
+  const Currency valor = linhas.Fields(linhas.FieldCount() - 1).AsCurrency();
   switch (linhas["Codigo"].AsInteger()) {
     case 1010: return {.Valor1 = valor};
     case 1013: return {.Valor2 = valor};
@@ -35,15 +35,15 @@ void ImprimirPorEstado(TMapa& mapa, TnClientDataSet& linhas) {
 void ImprimirOutrasOperacoesST(TMapa& mapa) {
   auto outras = AbrirOutraOperacao(mapa, kOperacoes, "O.SIGLAESTADO");
   if (outras.IsEmpty()) return;
-  double total = 0;
+  Currency total;
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
-    const double valor = outras["VALOROUTRAOPERACAOFIS"].AsFloat();
+    const Currency valor = outras["VALOROUTRAOPERACAOFIS"].AsCurrency();
     const std::string descricao = mapa.DescricaoOperacaoFis(outras["CODIGOOPERACAOFIS"].AsInteger(), outras["OBSERVOUTRAOPERACAOFIS"].AsString());
-    mapa.Impressora.ImprimirLinhaValor(outras["SIGLAESTADO"].AsString() + "  " + descricao, valor);
+    mapa.Impressora.ImprimirLinhaValor(outras["SIGLAESTADO"].AsString() + "  " + descricao, valor.AsFloat());
     total += valor;
   }
-  mapa.Impressora.ImprimirLinhaValor("*** Total das outras operações", total);
+  mapa.Impressora.ImprimirLinhaValor("*** Total das outras operações", total.AsFloat());
 }
 
 }  // namespace

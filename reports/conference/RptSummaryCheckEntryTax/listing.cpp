@@ -116,8 +116,8 @@ void TConferencia::PreencherPessoa(TDocumento& documento) const {
 
 void TConferencia::SomarOperacao(TDocumento& documento) {
   const int operacao = FImposto.CODIGOOPERACAOFIS.AsInteger();
-  const TRecTotal valor{.ValorImposto = FImposto.VALORIMPOSTO.AsFloat()};
-  if (valor.ValorImposto <= 0) return;
+  const TRecTotal valor{.ValorImposto = FImposto.VALORIMPOSTO.AsCurrency()};
+  if (valor.ValorImposto <= Currency()) return;
   const auto descricao = FDados.DescrOperacaoFis(operacao);
   if (!descricao) return;
   documento.outras_info.Adicionar("05", *descricao, FImposto.ALIQIMPOSTO.AsString(), FImposto.VALORIMPOSTO.AsString());
@@ -141,10 +141,10 @@ void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_im
     const double aliquota_da_linha = aliquota.AsFloat();
     TRecTotal grupo;
     do {
-      const TRecTotal linha{.ValorContabil = contabil.AsFloat(),
-                            .BaseImposto = base.AsFloat(),
-                            .ValorImposto = valor.AsFloat(),
-                            .OutrasImposto = contabil.AsFloat() - base.AsFloat()};
+      const TRecTotal linha{.ValorContabil = contabil.AsCurrency(),
+                            .BaseImposto = base.AsCurrency(),
+                            .ValorImposto = valor.AsCurrency(),
+                            .OutrasImposto = contabil.AsCurrency() - base.AsCurrency()};
       grupo.Somar(linha);
       FTotais[tipo_imposto].Somar(linha);
       linhas.Next();
@@ -230,11 +230,11 @@ void TConferencia::ImprimirProduto(const TDocumento& documento) {
   const bool cadastrado = produto.FindKey({linha["CODIGOPRODUTO"].Value()});
   const std::string ncm = cadastrado ? produto["CODIGONCM"].AsString() : "";
   TnClientDataSet& contribuicoes = FResultados.cdsPisCofins;
-  double pis = 0, cofins = 0;
+  Currency pis, cofins;
   if (contribuicoes.Active()) contribuicoes.SetRange({documento.chave, linha["CODIGOPRODUTO"].Value(), linha["SEQ"].Value()});
   for (; !contribuicoes.Eof(); contribuicoes.Next()) {
-    pis += contribuicoes["VALORPIS"].AsFloat();
-    cofins += contribuicoes["VALORCOFINS"].AsFloat();
+    pis += contribuicoes["VALORPIS"].AsCurrency();
+    cofins += contribuicoes["VALORCOFINS"].AsCurrency();
   }
   FReport.RepParam("pSeq", linha["SEQ"].AsString());
   FReport.RepParam("pProduto", cadastrado ? produto["DESCRPRODUTO"].AsString() : "");

@@ -28,7 +28,7 @@ void TRecTotal::Somar(const TRecTotal& parcela) {
 }
 
 TRecTotal TMapRecTotal::Ler() const {
-  return {VALORCONTABIL.AsFloat(), BASEIMPOSTO.AsFloat(), VALORIMPOSTO.AsFloat(), ISENTASIMPOSTO.AsFloat(), OUTRASIMPOSTO.AsFloat()};
+  return {VALORCONTABIL.AsCurrency(), BASEIMPOSTO.AsCurrency(), VALORIMPOSTO.AsCurrency(), ISENTASIMPOSTO.AsCurrency(), OUTRASIMPOSTO.AsCurrency()};
 }
 
 std::string GetDescricaoImposto(int tipo_imposto) {
@@ -46,8 +46,8 @@ void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::init
 }
 
 bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
-  if (RoundValor(total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto) == 0) return false;
-  const auto valor = [&](double quantia) { return so_valor ? "" : Dinheiro(quantia); };
+  if (total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto == Currency()) return false;
+  const auto valor = [&](Currency quantia) { return so_valor ? "" : Dinheiro(quantia); };
   report.RepParam("RTexto", descricao);
   report.RepParam("RTipo", GetDescricaoImposto(tipo_imposto));
   report.RepParam("RValorContabil", valor(total.ValorContabil));

@@ -11,7 +11,7 @@ constexpr int kMedidaDeLinha = 15;  // never printed: its height is what a line 
 
 // The amounts of a tax line, or of all that were added.
 struct TRecTotal {
-  double ValorContabil = 0, BaseImposto = 0, ValorImposto = 0, IsentasImposto = 0, OutrasImposto = 0;
+  Currency ValorContabil = {}, BaseImposto = {}, ValorImposto = {}, IsentasImposto = {}, OutrasImposto = {};
   int Contador = 0;  // how many were added
 
   void Somar(const TRecTotal& parcela);
@@ -25,6 +25,7 @@ struct TMapRecTotal {
 std::string GetDescricaoImposto(int tipo_imposto);
 // An amount of a document. From a million on it has no points, to fit its column.
 std::string FormatValor(double valor);
+inline std::string FormatValor(Currency valor) { return FormatValor(valor.AsFloat()); }
 
 // Begins a block of totals under its column title: with these sections, or on a new page, whose header has
 // the titles.
