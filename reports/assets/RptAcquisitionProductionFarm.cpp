@@ -1,6 +1,7 @@
 // Acquisitions of rural production with the social-security contributions of their suppliers: per establishment and
 // supplier, or document by document.
 #include "platform/apphelpers/establishments.h"
+#include "reports/shared/breakprinter.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
@@ -28,7 +29,7 @@ constexpr const char* kIndicativos[] = {
     "6 Aquisição de produtor rural pessoa jurídica por entidade executora do PAA - Produção isenta (Lei 13.606/2018)",
     "7 Aquisição de produtor rural pessoa física ou segurado especial para fins de exportação"};
 
-constexpr int kTitulo = 8, kLinhaDocumento = 9, kTotal = 10;
+constexpr int kLinhaDocumento = 9;
 
 class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
  public:
@@ -37,6 +38,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
  private:
+  using TNivel = TImpressoraQuebras::TNivel;
   enum { Detalhado = 1, Sintetico = 2 };             // FModelo
   enum { PorFornecedor = 1, PorFilial = 2 };         // FQuebra
   enum { Comercializacao = 1, FolhaPagamento = 2 };  // OPCAOTRIBPRODUTORRURAL
@@ -61,11 +63,9 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   TKeyValues Chave() const { return {FTotal.CODIGOPESSOA.Value(), FTotal.CODIGOESTAB.Value(), FTotal.OPCAOTRIBPRODUTORRURAL.Value()}; }
   const std::string& NomePessoa(int codigo);
 
-  int PosicaoNivel(int nivel) const { return 30 + 18 * (nivel > 0 && !VariosEstabs() ? nivel - 1 : nivel); }
-  void ImprimirTitulo(int nivel, std::string_view texto) const;
-  void ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const;
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirTotal(const TSomaColunas& valores, TNivel nivel, std::string_view texto) const;
 
+  TImpressoraQuebras FImpressora{*this};
   int FModelo = 0, FQuebra = PorFornecedor;
   bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
   TConsulta cdsFilial = EstabsDaEmpresa();
@@ -101,7 +101,7 @@ void TRptAcquisitionProductionFarm::AjustarColunas() const {
   const bool fornecedor = FModelo == Sintetico && FQuebra == PorFilial;
   numero.SetVisible(fornecedor || FModelo == Detalhado);
   if (numero.Visible()) {
-    numero.SetLeft(PosicaoNivel(fornecedor ? 1 : 0));
+    numero.SetLeft(FImpressora.Posicao(fornecedor ? TNivel::SubQuebra : TNivel::Quebra));
     numero.SetWidth(fornecedor ? 60 : 45);
     numero.SetAlignment(fornecedor ? TAlignment::Left : TAlignment::Right);
     numero.SetCaption(fornecedor ? "Fornecedor" : "Nr Lcto");
@@ -159,8 +159,8 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (cdsTotal.IsEmpty()) return;
   FTotalPeriodo.Zerar();
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
-  if (FModelo == Sintetico && !VariosEstabs()) ImprimirLinhaEmBranco();
-  ImprimirTotal(FTotalPeriodo, 0, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
+  if (FModelo == Sintetico && !VariosEstabs()) FImpressora.ImprimirLinhaEmBranco();
+  ImprimirTotal(FTotalPeriodo, TNivel::Quebra, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
 void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
@@ -173,9 +173,9 @@ void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
     cdsTotal.Next();
     ImprimirTotalQuebra();
   }
-  if (FModelo == Sintetico && !FDetalharValoresIndicativo) ImprimirLinhaEmBranco();
-  ImprimirTotal(FTotalGrupo, 0, opcao == Comercializacao ? "***Totais Comercialização da Produção " : "***Totais Folha de Pagamento ");
-  ImprimirLinhaEmBranco();
+  if (FModelo == Sintetico && !FDetalharValoresIndicativo) FImpressora.ImprimirLinhaEmBranco();
+  ImprimirTotal(FTotalGrupo, TNivel::Quebra, opcao == Comercializacao ? "***Totais Comercialização da Produção " : "***Totais Folha de Pagamento ");
+  FImpressora.ImprimirLinhaEmBranco();
   FTotalPeriodo += FTotalGrupo;
 }
 
@@ -189,8 +189,8 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
     FTotalQuebra.Zerar();
     FDescrTotal = "Total Filial: " + filial.Curto();
     if (VariosEstabs() || !por_filial) {
-      QuebrarSeNaoCouber({{kTitulo, 2}, {kTotal}});
-      ImprimirTitulo(0, por_filial ? "Filial: " + filial.Completo() : "Fornecedor: " + pessoa);
+      QuebrarSeNaoCouber({{FImpressora.kTitulo, 2}, {FImpressora.kTotal}});
+      FImpressora.ImprimirTitulo(TNivel::Quebra, por_filial ? "Filial: " + filial.Completo() : "Fornecedor: " + pessoa);
     }
   }
   FDescrSubQuebra = por_filial ? pessoa : FModelo == Sintetico ? nome_pessoa : filial.Curto();
@@ -201,18 +201,18 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
 void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
   const TSomaColunas valores(kValores, cdsTotal);
   if (FModelo == Sintetico) {
-    if (!FListarInfAdicional) ImprimirTitulo(1, FDescrSubQuebra);
-    ImprimirTotal(valores, 1, FListarInfAdicional ? FDescrSubQuebra : "");
+    if (!FListarInfAdicional) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+    ImprimirTotal(valores, TNivel::SubQuebra, FListarInfAdicional ? FDescrSubQuebra : "");
     if (FDetalharValoresIndicativo) ImprimirIndicativos();
     FTotalQuebra += valores;
     FTotalGrupo += valores;
     return;
   }
   const bool tem_sub_quebra = VariosEstabs() || FQuebra == PorFilial;
-  if (tem_sub_quebra) ImprimirTitulo(1, FDescrSubQuebra);
+  if (tem_sub_quebra) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
   if (FDetalharValoresIndicativo) ImprimirIndicativos();
   else ImprimirDocumentos(Chave());
-  if (tem_sub_quebra) ImprimirTotal(valores, 1, "Total " + FDescrSubTotal);
+  if (tem_sub_quebra) ImprimirTotal(valores, TNivel::SubQuebra, "Total " + FDescrSubTotal);
 }
 
 void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
@@ -220,15 +220,15 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
   for (cdsTotalIndAquisicao.First(); !cdsTotalIndAquisicao.Eof(); cdsTotalIndAquisicao.Next()) {
     std::string texto = TextoPorNumero(kIndicativos, cdsTotalIndAquisicao["INDAQUISICAO"].AsInteger());
     if (FModelo == Detalhado) {
-      ImprimirTitulo(3, texto);
+      FImpressora.ImprimirTitulo(TNivel::SubDetalhe, texto);
       TKeyValues chave = Chave();
       chave.push_back(cdsTotalIndAquisicao["INDAQUISICAO"].Value());
       ImprimirDocumentos(chave);
       texto = "Total";
     }
-    ImprimirTotal({kValores, cdsTotalIndAquisicao}, 3, texto);
+    ImprimirTotal({kValores, cdsTotalIndAquisicao}, TNivel::SubDetalhe, texto);
   }
-  ImprimirLinhaEmBranco();
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
@@ -247,32 +247,16 @@ void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) 
 void TRptAcquisitionProductionFarm::ImprimirTotalQuebra() {
   const bool mudou = cdsTotal.Eof() || ValorQuebra() != FOldValor;
   if (mudou && VariosEstabs() && FQuebra == PorFilial) {
-    ImprimirTotal(FTotalQuebra, 0, FDescrTotal);
-    ImprimirLinhaEmBranco();
+    ImprimirTotal(FTotalQuebra, TNivel::Quebra, FDescrTotal);
+    FImpressora.ImprimirLinhaEmBranco();
   } else if (FModelo == Detalhado) {
-    ImprimirLinhaEmBranco();
+    FImpressora.ImprimirLinhaEmBranco();
   }
 }
 
-// --- Lines ---
-
-void TRptAcquisitionProductionFarm::ImprimirTitulo(int nivel, std::string_view texto) const {
-  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(nivel));
-  RepParam("RQuebra", texto);
-  RepPrintSection(kTitulo);
-}
-
-void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomaColunas& valores, int nivel, std::string_view texto) const {
-  Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
-  RepParam("RTotal", texto);
+void TRptAcquisitionProductionFarm::ImprimirTotal(const TSomaColunas& valores, TNivel nivel, std::string_view texto) const {
   MostrarValores(*this, valores.Valores());
-  RepPrintSection(kTotal);
-}
-
-void TRptAcquisitionProductionFarm::ImprimirLinhaEmBranco() const {
-  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(0));
-  RepParam("RQuebra", "");
-  ImprimirSeCouber(kTitulo);
+  FImpressora.ImprimirTotal(nivel, texto);
 }
 
 ReportClass<TRptAcquisitionProductionFarm> FClassDll;

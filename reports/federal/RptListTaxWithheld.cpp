@@ -1,12 +1,13 @@
 // List of withheld taxes: those on entries from suppliers and those that customers have withheld on exits, by tax or by
 // fiscal document, or summed by tax.
 #include "platform/apphelpers/establishments.h"
+#include "reports/shared/breakprinter.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptListTaxWithheld {
 
-constexpr int kQuebra = 8, kLancamento = 9, kTotal = 10, kCabecalho = 11, kTitulosPorImposto = 12, kPessoa = 13, kTitulosPorDocumento = 14,
-              kImpostoDoDocumento = 15, kTotalDocumento = 16, kTitulosTotais = 17;
+constexpr int kLancamento = 9, kCabecalho = 11, kTitulosPorImposto = 12, kPessoa = 13, kTitulosPorDocumento = 14, kImpostoDoDocumento = 15,
+              kTotalDocumento = 16, kTitulosTotais = 17;
 enum { Detalhado = 1, Sintetico = 2 };  // FModelo
 enum { PorImposto = 1 };                // FQuebra; any other value groups by fiscal document
 
@@ -83,6 +84,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
  private:
+  using TNivel = TImpressoraQuebras::TNivel;
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
   bool UmaVezPorEmpresa() const override { return true; }
@@ -106,14 +108,14 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const;
   // Names the establishment above the first of its lines. They stand on one page with the section that follows.
   void ImprimirQuebraEstab(int proxima);
-  void ImprimirTotalPeriodo() const;
+  void ImprimirTotalPeriodo();
 
-  int Recuo(int nivel) const { return 30 + 18 * (nivel > 0 && !VariosEstabs() ? nivel - 1 : nivel); }
-  void ImprimirQuebra(const std::string& texto, int nivel, const std::string& valor = "") const;
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirQuebra(const std::string& texto, TNivel nivel, const std::string& valor = "") const;
+  void ImprimirLinhaEmBranco();
   void MostrarRetido(const TRecTotal& valores, const std::string& aliquota = "") const;
-  void ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, int nivel) const;
+  void ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, TNivel nivel) const;
 
+  TImpressoraQuebras FImpressora{*this};
   TnControleImposto FControleImposto{{"1.02", "1.11", "1.12"}};
   int FModelo = Detalhado, FQuebra = PorImposto, FOrdem = 1;
   bool FIncluirDadosPessoa = false, FTotalizarPessoa = false;
@@ -170,7 +172,7 @@ void TRptListTaxWithheld::ConfigurarEtiquetas() const {
   const bool sintetico = FModelo == Sintetico, por_imposto = sintetico && !FTotalizarPessoa;
   TnpqLabel numero = Relatorio().LabelByName("etiNrLcto");
   numero.SetVisible(!sintetico || por_imposto);
-  numero.SetLeft(Recuo(por_imposto ? 1 : 0));
+  numero.SetLeft(FImpressora.Posicao(por_imposto ? TNivel::SubQuebra : TNivel::Quebra));
   numero.SetAlignment(por_imposto ? TAlignment::Left : TAlignment::Right);
   numero.SetCaption(por_imposto ? "Imposto" : "Nr Lcto");
   Relatorio().LabelByName("etiPessoa").SetVisible(!por_imposto && !FIncluirDadosPessoa);
@@ -245,20 +247,20 @@ void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
 
 void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
   const bool com_titulo = !std::exchange(FImprimiuEstab, true) && VariosEstabs();
-  QuebrarSeNaoCouber({{kQuebra, com_titulo ? 3 : 1}, {proxima}});
+  QuebrarSeNaoCouber({{FImpressora.kTitulo, com_titulo ? 3 : 1}, {proxima}});
   if (!com_titulo) return;
-  ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), 0);
+  ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), TNivel::Quebra);
   ImprimirLinhaEmBranco();
 }
 
-void TRptListTaxWithheld::ImprimirTotalPeriodo() const {
+void TRptListTaxWithheld::ImprimirTotalPeriodo() {
   const std::string texto = "Total do Período de " + TextoDatas(FDataInicial, FDataFinal);
   if (FQuebra != PorImposto) {
     ImprimirLinhaEmBranco();
-    return ImprimirQuebra(texto, 0, Dinheiro(FTotalPeriodo.ValorImposto));
+    return ImprimirQuebra(texto, TNivel::Quebra, Dinheiro(FTotalPeriodo.ValorImposto));
   }
-  for (const auto& [imposto, total] : FTotaisImposto) ImprimirLinhaTotal(total, "Total do " + imposto, 1);
-  ImprimirLinhaTotal(FTotalPeriodo, texto, 0);
+  for (const auto& [imposto, total] : FTotaisImposto) ImprimirLinhaTotal(total, "Total do " + imposto, TNivel::SubQuebra);
+  ImprimirLinhaTotal(FTotalPeriodo, texto, TNivel::Quebra);
 }
 
 // --- By tax ---
@@ -280,7 +282,7 @@ void TRptListTaxWithheld::ImprimirPorImposto() {
 void TRptListTaxWithheld::ImprimirLancamentosImposto(const TImposto& imposto, const TRetencao& retencao) {
   const bool detalhado = FModelo == Detalhado, com_titulo = detalhado || FTotalizarPessoa;
   const std::string titulo = std::string("Imposto: ") + imposto.Nome;
-  if (com_titulo) ImprimirQuebra(titulo, 1);
+  if (com_titulo) ImprimirQuebra(titulo, TNivel::SubQuebra);
 
   TRecTotal total, total_pessoa;
   std::optional<int> pessoa;
@@ -307,7 +309,7 @@ void TRptListTaxWithheld::ImprimirLancamentosImposto(const TImposto& imposto, co
   totalizar_pessoa();
   FTotalPeriodo += total;
   if (detalhado) FTotaisImposto.emplace_back(titulo, total);
-  ImprimirLinhaTotal(total, com_titulo ? "*** Total " + titulo : imposto.Nome, 1);
+  ImprimirLinhaTotal(total, com_titulo ? "*** Total " + titulo : imposto.Nome, TNivel::SubQuebra);
   if (com_titulo) ImprimirLinhaEmBranco();
 }
 
@@ -368,7 +370,7 @@ std::optional<TRecTotal> TRptListTaxWithheld::ImprimirImpostosDoDocumento(std::v
 }
 
 void TRptListTaxWithheld::ImprimirTotalDocumento(const TRecTotal& total) const {
-  Relatorio().LabelByName("etqTotQuebra").SetLeft(Recuo(1));
+  Relatorio().LabelByName("etqTotQuebra").SetLeft(FImpressora.Posicao(TNivel::SubQuebra));
   RepParam("RTotal", "*** Total Lançamento:");
   RepParams({"RAliquota", "RBaseCalculo", "RValorContabil"});
   RepParam("RValorImposto", Dinheiro(total.ValorImposto));
@@ -390,25 +392,22 @@ void TRptListTaxWithheld::ImprimirCabecalhoDocumento() const {
   ImprimirQuebra(Format("Nr. Lcto: %s   Data Lcto: %s   Número: %s   Espécie: %s   Série: %s   Valor Contábil: %s",
                         {FLcto.CHAVELCTOFIS.AsString(), FLcto.DATALCTO.AsString(), FLcto.NUMERONF.AsString(), FLcto.ESPECIENF.AsString(),
                          FLcto.SERIENF.AsString(), Dinheiro(FLcto.VALORCONTABIL.AsFloat())}),
-                 1);
+                 TNivel::SubQuebra);
   ImprimirQuebra(std::string(FMovimento->Pessoa) + ": " + FLcto.Pessoa(" ") +
                      (FIncluirDadosPessoa ? "   " + FLcto.InscrFederal() + "   Inscr. Estadual: " + FLcto.InscrEstadual() : ""),
-                 1);
+                 TNivel::SubQuebra);
 }
 
 // --- Lines ---
 
-void TRptListTaxWithheld::ImprimirQuebra(const std::string& texto, int nivel, const std::string& valor) const {
-  Relatorio().LabelByName("etiQuebra").SetLeft(Recuo(nivel));
-  RepParam("RQuebra", texto);
+void TRptListTaxWithheld::ImprimirQuebra(const std::string& texto, TNivel nivel, const std::string& valor) const {
   RepParam("pValorTotal", valor);
-  RepPrintSection(kQuebra);
+  FImpressora.ImprimirTitulo(nivel, texto);
 }
 
-void TRptListTaxWithheld::ImprimirLinhaEmBranco() const {
-  Relatorio().LabelByName("etiQuebra").SetLeft(Recuo(0));
+void TRptListTaxWithheld::ImprimirLinhaEmBranco() {
   RepParams({"RQuebra", "pValorTotal"});
-  ImprimirSeCouber(kQuebra);
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 void TRptListTaxWithheld::MostrarRetido(const TRecTotal& valores, const std::string& aliquota) const {
@@ -418,11 +417,9 @@ void TRptListTaxWithheld::MostrarRetido(const TRecTotal& valores, const std::str
   RepParam("RValorImposto", Dinheiro(valores.ValorImposto));
 }
 
-void TRptListTaxWithheld::ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, int nivel) const {
-  Relatorio().LabelByName("etiTotal").SetLeft(Recuo(nivel));
-  RepParam("RTotal", texto);
+void TRptListTaxWithheld::ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, TNivel nivel) const {
   MostrarRetido(valores);
-  RepPrintSection(kTotal);
+  FImpressora.ImprimirTotal(nivel, texto);
 }
 
 ReportClass<TRptListTaxWithheld> FClassDll;

@@ -14,7 +14,7 @@ class TRptTransferOfCredit : public TTotaisImposto {
   void PrepararProvedor() override;
   std::string OrdemDocumentos() const override { return FOrdenar == 1 ? "DATALCTOFIS" : "CHAVELCTOFIS"; }
   void IniciarMovimento() override;
-  TTextos DescreverQuebra() override;
+  TTextosQuebra DescreverQuebra() override;
   void PreencherValores(const TRecTotalImposto& valores) const override;
 
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
@@ -55,8 +55,8 @@ void TRptTransferOfCredit::IniciarMovimento() {
   FTotalPeriodo = {};
 }
 
-TTotaisImposto::TTextos TRptTransferOfCredit::DescreverQuebra() {
-  TTextos textos = TTotaisImposto::DescreverQuebra();
+TTotaisImposto::TTextosQuebra TRptTransferOfCredit::DescreverQuebra() {
+  TTextosQuebra textos = TTotaisImposto::DescreverQuebra();
   const bool achou = cdsPessoa.FindKey({FTotalChave.Value()});
   const std::string nome = achou ? cdsPessoa["NOMEPESSOA"].AsString() : "", codigo = FTotalChave.AsString() + "  ";
   if (FQuebra == PorFilial) {

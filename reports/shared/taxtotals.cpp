@@ -2,14 +2,8 @@
 
 #include "reports/shared/totalsprovider.h"
 
-void TTotaisImposto::ImprimirInterno() {
-  const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) {
-    if (secao != kTitulo || !RepParam("RQuebra").empty()) FLinhaEmBranco = false;
-  });
-  TPercursoEmpresas::ImprimirInterno();
-}
-
 void TTotaisImposto::Preparar() {
+  FImpressora.SetNivelExterno(FQuebraInicialPorOperacao || FChave.recuada);
   AjustarColunas();
   PrepararProvedor();
 }
@@ -70,7 +64,7 @@ void TTotaisImposto::MostrarColunasDoImposto() const {
 
 void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {
   TnpqLabel coluna = Relatorio().LabelByName("etiNrLcto");
-  coluna.SetLeft(PosicaoNivel(nivel));
+  coluna.SetLeft(FImpressora.Posicao(nivel));
   if (largura > 0) coluna.SetWidth(largura);
   coluna.SetAlignment(alinhamento);
   coluna.SetCaption(titulo);
@@ -111,9 +105,9 @@ bool TTotaisImposto::CarregarEmpresa() {
 }
 
 void TTotaisImposto::PrepararTotais() {
-  const std::string chave = OrdemDaChave();
+  const std::string& chave = FOrdemDaChave;
   cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
-                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + OrdemDosTotais());
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + FOrdemDosTotais);
   FTotal = MapearFields<TMapTotal>(cdsTotal);
   FTotalChave = cdsTotal[FChave.coluna];
   FTotalValores = MapearFields<TMapValoresImposto>(cdsTotal);
@@ -133,6 +127,8 @@ void TTotaisImposto::CarregarDocumentos() {
   cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
   cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (DocumentosPorOperacao() ? ";CODIGOOPERACAOFIS;" : ";") +
                                OrdemDocumentos());
+  FColunasDocumento.clear();
+  for (const auto& coluna : StrToStrArray(FChave.documento)) FColunasDocumento.push_back(cdsLinhas[coluna]);
   FLinha = MapearFields<TMapLinha>(cdsLinhas);
   FLinhaValores = MapearFields<TMapValoresImposto>(cdsLinhas);
 }
@@ -140,11 +136,14 @@ void TTotaisImposto::CarregarDocumentos() {
 // --- The walk ---
 
 void TTotaisImposto::ImprimirEmpresa() {
-  if (!CarregarEmpresa()) return;
+  if (CarregarEmpresa()) Percorrer([this] { ImprimirBloco(); });
+}
+
+void TTotaisImposto::Percorrer(const std::function<void()>& imprimir_bloco) {
   cdsTotal.First();
   while (!cdsTotal.Eof()) {
     IniciarMovimento();
-    while (!MudouMovimento()) ImprimirBloco();
+    while (!MudouMovimento()) imprimir_bloco();
     FinalizarMovimento();
   }
 }
@@ -165,14 +164,20 @@ void TTotaisImposto::IniciarMovimento() {
   RepParam("RTipo", !FQuebraPorMovimento ? "" : Entradas() ? " - Entrada" : " - Saída");
   LegendarPessoa();
   if (FQuebraPorMovimento) return;
-  ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
-  ImprimirLinhaEmBranco();
+  FImpressora.ImprimirTitulo(TNivel::Movimento, Entradas() ? "- Entradas" : "- Saídas");
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::LegendarPessoa() const { RepObjCaption("etiPessoa", !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente"); }
 
+std::string TTotaisImposto::NomeOperacao(const std::string& codigo) const {
+  return cdsOperacao.FindKey({codigo}) ? cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
+}
+
+// With its label, one that the provider doesn't name is left out.
 std::string TTotaisImposto::DescricaoOperacao(const std::string& codigo) const {
-  return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
+  if (FChave.operacao_sem_rotulo) return codigo + "  " + NomeOperacao(codigo);
+  return cdsOperacao.FindKey({codigo}) ? "Operação " + codigo + " - " + NomeOperacao(codigo) : "";
 }
 
 void TTotaisImposto::ImprimirQuebraOperacao() {
@@ -180,11 +185,11 @@ void TTotaisImposto::ImprimirQuebraOperacao() {
   FOldOperacao = FTotal.CODIGOOPERACAOFIS.AsString();
   FOldValor.reset();
   FTotalOperacao = {};
-  ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
-  if (FModelo != Sintetico || VariosEstabs()) ImprimirLinhaEmBranco();
+  FImpressora.ImprimirTitulo(TNivel::Movimento, DescricaoOperacao(*FOldOperacao));
+  if (FModelo != Sintetico || VariosEstabs()) FImpressora.ImprimirLinhaEmBranco();
 }
 
-TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
+TTotaisImposto::TTextosQuebra TTotaisImposto::DescreverQuebra() {
   const TnNomeEstab filial = Filial();
   const std::string descricao = DescricaoChave(), chave = FChave.prefixo + descricao;
   if (FQuebra != PorFilial) return {chave, "Total " + chave, filial.Curto(), "Total " + filial.Curto()};
@@ -192,20 +197,19 @@ TTotaisImposto::TTextos TTotaisImposto::DescreverQuebra() {
 }
 
 void TTotaisImposto::ImprimirQuebra() {
-  const TTextos textos = DescreverQuebra();
+  const TTextosQuebra textos = DescreverQuebra();
   FDescrSubQuebra = textos.linha;
   FDescrSubTotal = textos.total_linha;
   if (ValorQuebra() == FOldValor) return;
   FOldValor = ValorQuebra();
   FTotalQuebra = {};
   FDescrTotal = textos.total;
-  if (TemQuebra()) ImprimirTitulo(TNivel::Quebra, textos.quebra);
+  if (TemQuebra()) FImpressora.ImprimirTitulo(TNivel::Quebra, textos.quebra);
 }
 
-void TTotaisImposto::ImprimirLinhas() {
-  const TRecTotalImposto valores = ValoresDoTotal();
+void TTotaisImposto::ImprimirLinha(const TRecTotalImposto& valores) {
   if (FModelo == Detalhado) {
-    if (TemSubQuebra()) ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+    if (TemSubQuebra()) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     ImprimirDocumentos();
     if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubTotal);
   } else {
@@ -218,23 +222,24 @@ void TTotaisImposto::ImprimirLinhas() {
 void TTotaisImposto::ImprimirTotalQuebra() {
   if (MudouQuebra() && TemQuebra()) {
     ImprimirTotal(FTotalQuebra, TNivel::Quebra, FDescrTotal);
-    if (LinhaAposTotalQuebra()) ImprimirLinhaEmBranco();
+    if (LinhaAposTotalQuebra()) FImpressora.ImprimirLinhaEmBranco();
   } else if (UsaDocumentos()) {
-    ImprimirLinhaEmBranco();
+    FImpressora.ImprimirLinhaEmBranco();
   }
 }
 
 void TTotaisImposto::ImprimirTotalOperacao() {
   if (!FQuebraInicialPorOperacao || !(MudouMovimento() || MudouOperacao())) return;
-  ImprimirTotal(FTotalOperacao, TNivel::Movimento, DescricaoTotalOperacao(*FOldOperacao));
-  ImprimirLinhaEmBranco();
+  const std::string operacao = FChave.operacao_sem_rotulo ? NomeOperacao(*FOldOperacao) : DescricaoOperacao(*FOldOperacao);
+  ImprimirTotal(FTotalOperacao, TNivel::Movimento, "Total " + operacao);
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::FinalizarMovimento() {
-  if (LinhaAntesDoTotalPeriodo()) ImprimirLinhaEmBranco();
+  if (LinhaAntesDoTotalPeriodo()) FImpressora.ImprimirLinhaEmBranco();
   ImprimirTotalPeriodo();
   if (cdsTotal.Eof() || FQuebraPorMovimento) RepEndOfPage(true);
-  else ImprimirLinhaEmBranco();
+  else FImpressora.ImprimirLinhaEmBranco();
 }
 
 void TTotaisImposto::ImprimirTotalPeriodo() { ImprimirTotal(FTotalPeriodo, TNivel::Movimento, TextoTotalPeriodo()); }
@@ -247,11 +252,17 @@ void TTotaisImposto::FiltrarDocumentos() {
   cdsLinhas.SetRange(chave);
 }
 
+std::string TTotaisImposto::ChaveDocumento() const {
+  std::string chave;
+  for (const TField& coluna : FColunasDocumento) chave += coluna.AsString() + ";";
+  return chave;
+}
+
 void TTotaisImposto::ImprimirDocumentos() {
   FiltrarDocumentos();
   while (!cdsLinhas.Eof()) {
     const std::string chave = ChaveDocumento();
-    TRecTotalImposto documento = ValoresDoDocumento();
+    TRecTotalImposto documento;
     do {
       PreencherDocumento();
       const TRecTotalImposto valores = ValoresDaLinha();
@@ -268,7 +279,7 @@ void TTotaisImposto::PreencherDocumento() {
       {"RDataLctoFis", &TMapLinha::DATALCTOFIS}, {"RNumeroNF", &TMapLinha::NUMERONF},         {"REspecieNF", &TMapLinha::ESPECIENF},
       {"RSerieNF", &TMapLinha::SERIENF},         {"RCodigoPessoa", &TMapLinha::CODIGOPESSOA}, {"RChaveLctoFis", &TMapLinha::CHAVELCTOFIS}};
   for (const auto& [nome, coluna] : kValores) RepParam(nome, (FLinha.*coluna).AsString());
-  RepParam("RCodigoCFOP", TextoCFOP(FLinha.CODIGOCFOP.AsString()));
+  RepParam("RCodigoCFOP", FormatarCFOP(FLinha.CODIGOCFOP.AsString()));
   RepParam("RAliqImposto", Dinheiro(FLinha.ALIQIMPOSTO.AsFloat()));
 }
 
@@ -303,35 +314,7 @@ void TTotaisImposto::PreencherValores(const TRecTotalImposto& valores) const {
 
 // --- Printing ---
 
-// The main break stands where the movement does, unless something is outside it. With one establishment what is
-// inside the break moves there too.
-int TTotaisImposto::PosicaoNivel(TNivel nivel) const {
-  if (nivel == TNivel::Movimento) return 30;
-  int lugar = static_cast<int>(nivel);
-  if (!TemNivelExterno()) --lugar;
-  if (nivel >= TNivel::SubQuebra && !VariosEstabs()) --lugar;
-  return 30 + 18 * lugar;
-}
-
-void TTotaisImposto::ImprimirTitulo(TNivel nivel, const std::string& texto) {
-  Relatorio().LabelByName("etiQuebra").SetLeft(PosicaoNivel(nivel));
-  RepParam("RQuebra", texto);
-  RepPrintSection(kTitulo);
-}
-
 void TTotaisImposto::ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto) {
   PreencherValores(valores);
-  ImprimirTotal(nivel, texto);
-}
-
-void TTotaisImposto::ImprimirTotal(TNivel nivel, const std::string& texto) {
-  Relatorio().LabelByName("etiTotal").SetLeft(PosicaoNivel(nivel));
-  RepParam("RTotal", texto);
-  RepPrintSection(kTotal);
-}
-
-void TTotaisImposto::ImprimirLinhaEmBranco() {
-  if (Relatorio().FimPaginaPendente() || (FLinhaEmBranco && !FRepeteLinhaEmBranco)) return;
-  if (Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(TNivel::Movimento, "");
-  FLinhaEmBranco = true;
+  FImpressora.ImprimirTotal(nivel, texto);
 }

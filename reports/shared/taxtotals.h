@@ -12,12 +12,18 @@
 //   Total de Entradas do Período   150,00    FinalizarMovimento
 //
 // In the detailed model a heading, the documents behind the totals row and their total stand for each line.
+//
+// What the totals add up:
+//   a line, and the total under its documents:     nothing; they show the totals row as the provider gives it
+//   breaks, operations, the period, synthetic:     the totals rows of the lines above
+//   breaks, operations, the period, in detail:     the tax lines of the documents above, whatever the totals rows say
 #pragma once
 
 #include <span>
 
 #include "platform/apphelpers/establishments.h"
 #include "reports/shared/amounts.h"
+#include "reports/shared/breakprinter.h"
 #include "reports/shared/companywalk.h"
 
 // The amounts of a line and of a running total.
@@ -62,9 +68,6 @@ inline constexpr std::string_view kColunasDeValor[] = {"VALORCONTABIL",  "BASEIM
                                                        "VALORFCPST",     "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
 class TTotaisImposto : public TPercursoEmpresas {
- public:
-  void ImprimirInterno() override;
-
  protected:
   using enum TValor;
   enum {  // FTipoImposto
@@ -77,19 +80,22 @@ class TTotaisImposto : public TPercursoEmpresas {
   };
   enum { Detalhado = 1, Sintetico = 2 };  // FModelo
   enum { PorChave = 1, PorFilial = 2 };   // FQuebra
-  // How far headings and totals stand from the left.
-  enum class TNivel { Movimento, Quebra, SubQuebra, Detalhe };
-  static constexpr int kTitulo = 8, kDocumento = 9, kTotal = 10;
+  using TNivel = TImpressoraQuebras::TNivel;
+  static constexpr int kDocumento = 9;
 
-  // What a report totals by, beside the establishment.
+  // What a report totals by, beside the establishment, and how it shows that.
   struct TChave {
     const char* tipo_total;  // the grouping that the provider is asked for
     const char* coluna;
-    const char* prefixo = "";  // how headings introduce it: "Dia: "
-    const char* titulo = "";   // of its column, where it stands inside an establishment
+    const char* prefixo = "";              // how headings introduce it: "Dia: "
+    const char* titulo = "";               // of its column, where it stands inside an establishment
+    const char* documento = "";            // the columns that tax lines share which follow each other and print as one
+    bool documentos_por_operacao = false;  // a totals row stands for the tax lines of its fiscal operation alone
+    bool operacao_sem_rotulo = false;      // an operation reads "11401  Name", not "Operação 11401 - Name"
+    bool recuada = false;                  // breaks stand to the right of the movement
   };
   TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores = kValoresImposto)
-      : TPercursoEmpresas(report), FChave(chave), FValores(valores) {}
+      : TPercursoEmpresas(report), FChave(chave), FValores(valores), FOrdemDaChave(chave.coluna) {}
 
   // --- Parameters, read in the report's own order: the first fault is the one that the user sees.
   void LerParametros() override;
@@ -116,27 +122,24 @@ class TTotaisImposto : public TPercursoEmpresas {
   virtual void AjustarTotais() {}
   // Orders the totals rows and binds their fields.
   void PrepararTotais();
-  // What puts the keys in order: a name may come before its code.
-  virtual std::string OrdemDaChave() const { return FChave.coluna; }
-  // The order of totals rows that share their keys.
-  virtual std::string OrdemDosTotais() const { return {}; }
   // Whether the tax lines of documents are read, and in which order they print.
-  virtual bool UsaDocumentos() const { return FModelo == Detalhado; }
+  bool UsaDocumentos() const { return FModelo == Detalhado || FDocumentosNoSintetico; }
   virtual std::string OrdemDocumentos() const;
-  // Whether a totals row stands for the tax lines of its fiscal operation alone.
-  virtual bool DocumentosPorOperacao() const { return FQuebraInicialPorOperacao; }
+  bool DocumentosPorOperacao() const { return FQuebraInicialPorOperacao || FChave.documentos_por_operacao; }
   virtual void CarregarDocumentos();
 
   // --- The walk.
   void ImprimirEmpresa() override;
+  // Goes through the movements. The block prints the current totals row within its breaks, and moves behind it.
+  void Percorrer(const std::function<void()>& imprimir_bloco);
   virtual void IniciarMovimento();
   virtual void LegendarPessoa() const;
-  // Prints the current totals row within its breaks, and moves behind it.
-  virtual void ImprimirBloco();
+  void ImprimirBloco();
   void ImprimirQuebraOperacao();
   void ImprimirQuebra();
   // Prints what the current totals row stands for, and moves behind it.
-  virtual void ImprimirLinhas();
+  virtual void ImprimirLinhas() { ImprimirLinha(LerValores(FTotalValores)); }
+  void ImprimirLinha(const TRecTotalImposto& valores);
   void ImprimirTotalQuebra();
   void ImprimirTotalOperacao();
   void FinalizarMovimento();
@@ -155,20 +158,17 @@ class TTotaisImposto : public TPercursoEmpresas {
   // Whether breaks and lines have headings and totals of their own; one establishment needs none.
   bool TemQuebra() const { return VariosEstabs() || FQuebra == PorChave; }
   bool TemSubQuebra() const { return VariosEstabs() || FQuebra == PorFilial; }
-  // The amounts of the current totals row.
-  virtual TRecTotalImposto ValoresDoTotal() { return LerValores(FTotalValores); }
   // The key of the current totals row as headings and lines show it.
   virtual std::string DescricaoChave() { return FTotalChave.AsString(); }
   // The main break's heading and total; the line inside it, and its total where documents stand between.
-  struct TTextos {
+  struct TTextosQuebra {
     std::string quebra, total, linha, total_linha;
   };
-  virtual TTextos DescreverQuebra();
+  virtual TTextosQuebra DescreverQuebra();
   // The establishment of the current totals row.
   TnNomeEstab Filial() const { return {cdsFilial, FTotal.CODIGOESTAB.AsInteger()}; }
-  // Empty when the provider doesn't name the operation.
-  virtual std::string DescricaoOperacao(const std::string& codigo) const;
-  virtual std::string DescricaoTotalOperacao(const std::string& codigo) const { return "Total " + DescricaoOperacao(codigo); }
+  std::string NomeOperacao(const std::string& codigo) const;
+  std::string DescricaoOperacao(const std::string& codigo) const;
 
   // Where empty lines stand.
   virtual bool LinhaAposTotalQuebra() const { return true; }
@@ -177,12 +177,7 @@ class TTotaisImposto : public TPercursoEmpresas {
   // --- Documents: the tax lines behind the current totals row.
   void FiltrarDocumentos();
   virtual void ImprimirDocumentos();
-  // Following lines of one key print as one line; without a key each prints for itself.
-  virtual std::string ChaveDocumento() const { return {}; }
   virtual TRecTotalImposto ValoresDaLinha() { return LerValores(FLinhaValores); }
-  // What a document shows beside the amounts of its lines. It enters no total.
-  virtual TRecTotalImposto ValoresDoDocumento() { return {}; }
-  virtual std::string TextoCFOP(const std::string& codigo) { return FormatarCFOP(codigo); }
   virtual void PreencherDocumento();
   virtual void ImprimirDocumento(const TRecTotalImposto& valores);
 
@@ -195,22 +190,18 @@ class TTotaisImposto : public TPercursoEmpresas {
   virtual void PreencherValores(const TRecTotalImposto& valores) const;
 
   // --- Printing.
-  // Whether something stands outside the main break, which moves everything inside to the right.
-  virtual bool TemNivelExterno() const { return FQuebraInicialPorOperacao; }
-  int PosicaoNivel(TNivel nivel) const;
-  void ImprimirTitulo(TNivel nivel, const std::string& texto);
   void ImprimirTotal(const TRecTotalImposto& valores, TNivel nivel, const std::string& texto);
-  void ImprimirTotal(TNivel nivel, const std::string& texto);
-  // An empty line, if it fits on the page. It never begins one.
-  void ImprimirLinhaEmBranco();
 
   const TChave FChave;
   std::span<const TValorImpresso> FValores;
-  bool FRepeteLinhaEmBranco = true;  // empty lines may follow each other
+  std::string FOrdemDaChave;    // what puts the keys in order: a name may come before its code
+  std::string FOrdemDosTotais;  // the order of totals rows that share their keys
+  TImpressoraQuebras FImpressora{*this};
 
   int FModelo = 0, FQuebra = 0, FOrdenar = 0, FTipoImposto = 0;
   bool FQuebraPorMovimento = false;
   bool FQuebraInicialPorOperacao = false;  // an outermost break by fiscal operation
+  bool FDocumentosNoSintetico = false;     // the synthetic model reads the tax lines too
 
   struct TMapTotal {
     MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOOPERACAOFIS)
@@ -236,6 +227,8 @@ class TTotaisImposto : public TPercursoEmpresas {
  private:
   void Preparar() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+  // The columns that TChave::documento names, of the current tax line. Without any, each line prints for itself.
+  std::string ChaveDocumento() const;
 
-  bool FLinhaEmBranco = false;  // the section printed last was an empty line
+  std::vector<TField> FColunasDocumento;
 };

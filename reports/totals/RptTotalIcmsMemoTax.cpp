@@ -14,7 +14,7 @@ constexpr const char* kSemOperacao = "CODIGOOPERACAOFIS is null";
 class TRptTotalIcmsMemoTax : public TTotaisImposto {
  public:
   explicit TRptTotalIcmsMemoTax(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "6", .coluna = "CODIGOHISTFIS", .prefixo = "Histórico: "}, kValores) {}
+      : TTotaisImposto(report, {.tipo_total = "6", .coluna = "CODIGOHISTFIS", .prefixo = "Histórico: ", .recuada = true}, kValores) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
 
  private:
@@ -22,17 +22,15 @@ class TRptTotalIcmsMemoTax : public TTotaisImposto {
   void AjustarColunas() override;
   void PrepararProvedor() override;
   void AjustarTotais() override { cdsTotal.SetFilter(kSemOperacao); }
-  std::string OrdemDosTotais() const override { return "TIPOIMPOSTO"; }
   void CarregarDocumentos() override;
 
   void LegendarPessoa() const override {}
   std::string DescricaoChave() override;
-  TRecTotalImposto ValoresDoTotal() override;
+  void ImprimirLinhas() override { ImprimirLinha(ValoresDoTotal()); }
+  TRecTotalImposto ValoresDoTotal();
   TRecTotalImposto LerValores(const TMapValoresImposto& linha) const override;
   void ImprimirDocumentos() override;
   std::string TextoTotalPeriodo() const override { return "Total" + TextoMovimento() + " do Período"; }
-  // Breaks stand to the right of the movement.
-  bool TemNivelExterno() const override { return true; }
 
   TnClientDataSet& cdsHistorico = ADM.FindComponent("cdsHistoricoFis");
   TnClientDataSet& cdsDocFiscal = ADM.FindComponent("DataSetDocFiscal");
@@ -43,6 +41,7 @@ void TRptTotalIcmsMemoTax::LerParametros() {
   LerPeriodo();
   LerModelo();
   FTipoImposto = ICMS;
+  FOrdemDosTotais = "TIPOIMPOSTO";
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   LerFilial();
 }

@@ -15,7 +15,7 @@ struct TMapComp {
 
 class TRptTotalTaxNature : public TTotaisPorNatureza {
  public:
-  explicit TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores) {}
+  explicit TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores, "CHAVELCTOFIS;ALIQIMPOSTO", true) {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
@@ -25,8 +25,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   void CarregarDocumentos() override;
   void AbrirComplementos();
   std::string OrdemDocumentos() const override;
-  bool DocumentosPorOperacao() const override { return true; }
-  std::string ChaveDocumento() const override;
   void PreencherDocumento() override;
   void ImprimirDocumento(const TRecTotalImposto& valores) override;
 
@@ -84,8 +82,6 @@ void TRptTotalTaxNature::AbrirComplementos() {
 std::string TRptTotalTaxNature::OrdemDocumentos() const {
   return std::string(FOrdenar == 1 ? "DATALCTOFIS;" : FOrdenar == 2 ? "" : "NUMERONF;") + "CHAVELCTOFIS;ALIQIMPOSTO";
 }
-
-std::string TRptTotalTaxNature::ChaveDocumento() const { return FLinha.CHAVELCTOFIS.AsString() + ";" + FLinha.ALIQIMPOSTO.AsString(); }
 
 // A complement belongs to the line of its operation and rate.
 void TRptTotalTaxNature::PreencherDocumento() {

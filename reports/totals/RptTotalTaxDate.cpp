@@ -19,7 +19,6 @@ class TRptTotalTaxDate : public TTotaisImposto {
   void LerParametros() override;
   void AjustarColunas() override;
   void PrepararProvedor() override;
-  bool UsaDocumentos() const override { return FModelo == Detalhado || FQuebra == PorNatureza; }
   void ImprimirLinhas() override;
   void ImprimirMeses();
   void ImprimirNaturezas();
@@ -44,6 +43,7 @@ void TRptTotalTaxDate::LerParametros() {
   LerFilial();
   if (por_natureza) FQuebra = PorNatureza;
   else if (FQuebra != PorChave) FQuebra = PorFilial;
+  FDocumentosNoSintetico = por_natureza;
 }
 
 void TRptTotalTaxDate::AjustarColunas() {

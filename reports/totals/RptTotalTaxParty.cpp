@@ -17,15 +17,14 @@ class TRptTotalTaxParty : public TTotaisImposto {
   void AjustarColunas() override;
   void PrepararProvedor() override;
   void AjustarTotais() override;
-  std::string OrdemDaChave() const override;
 
   // What the parties of the movement are called.
   std::string Papel() const { return FListarAgropecuario ? "Produtor" : !FQuebraPorMovimento ? "Pessoa" : Entradas() ? "Fornecedor" : "Cliente"; }
   void LegendarPessoa() const override;
   std::string Nome(bool com_inscricoes);
   std::string DescricaoChave() override { return FTotalChave.AsString() + "  " + Nome(false); }
-  TTextos DescreverQuebra() override;
-  void ImprimirBloco() override;
+  TTextosQuebra DescreverQuebra() override;
+  void ImprimirEmpresa() override;
   void ImprimirInscricao();
   void ImprimirLinhas() override;
   void PreencherDocumento() override;
@@ -48,6 +47,9 @@ void TRptTotalTaxParty::DoParamChange(TObject*, TnpqParamItem& item) {
 void TRptTotalTaxParty::LerParametros() {
   TTotaisImposto::LerParametros();
   if (RepParamInteger("pQuebra") == PorInscricao) FQuebra = PorInscricao;
+  FOrdemDaChave = FQuebra == PorInscricao    ? "TIPOINSCR;INSCRFEDERAL;CODIGOPESSOA"
+                  : FOrdenar == OrdemPorNome ? "NOMEPESSOA;CODIGOPESSOA"
+                                             : "CODIGOPESSOA";
   FListarAgropecuario = RepParamBoolean("pListarAgropecuario");
   FListarInfAdicional = FModelo == Sintetico && RepParamBoolean("pListarInfAdicional");
 }
@@ -66,11 +68,6 @@ void TRptTotalTaxParty::PrepararProvedor() {
 }
 
 // --- Order ---
-
-std::string TRptTotalTaxParty::OrdemDaChave() const {
-  if (FQuebra == PorInscricao) return "TIPOINSCR;INSCRFEDERAL;CODIGOPESSOA";
-  return FOrdenar == OrdemPorNome ? "NOMEPESSOA;CODIGOPESSOA" : "CODIGOPESSOA";
-}
 
 // The order by registration needs it in the totals rows.
 void TRptTotalTaxParty::AjustarTotais() {
@@ -106,8 +103,8 @@ std::string TRptTotalTaxParty::Nome(bool com_inscricoes) {
          FormatarInscricaoEstadual(cdsPessoa[produtor ? "INSCRPROD" : "INSCRESTAD"].AsString());
 }
 
-TTotaisImposto::TTextos TRptTotalTaxParty::DescreverQuebra() {
-  TTextos textos = TTotaisImposto::DescreverQuebra();
+TTotaisImposto::TTextosQuebra TRptTotalTaxParty::DescreverQuebra() {
+  TTextosQuebra textos = TTotaisImposto::DescreverQuebra();
   const std::string papel = Papel() + ": ", codigo = FTotalChave.AsString() + "  ";
   if (FQuebra == PorFilial) {
     const std::string nome = Nome(FListarInfAdicional);
@@ -128,11 +125,14 @@ std::string TRptTotalTaxParty::TextoTotalPeriodo() const {
 
 // --- Printing ---
 
-void TRptTotalTaxParty::ImprimirBloco() {
-  if (FQuebra != PorInscricao) return TTotaisImposto::ImprimirBloco();
-  if (FModelo == Detalhado) return ImprimirInscricao();
-  ImprimirQuebra();
-  ImprimirLinhas();
+void TRptTotalTaxParty::ImprimirEmpresa() {
+  if (FQuebra != PorInscricao) return TTotaisImposto::ImprimirEmpresa();
+  if (!CarregarEmpresa()) return;
+  Percorrer([this] {
+    if (FModelo == Detalhado) return ImprimirInscricao();
+    ImprimirQuebra();
+    ImprimirLinhas();
+  });
 }
 
 // The documents of a party. Parties that share a registration stand together, under the name of the first of them.
@@ -141,19 +141,19 @@ void TRptTotalTaxParty::ImprimirInscricao() {
   cdsPessoa.SetIndexFieldNames("TIPOINSCR;INSCRFEDERAL");
   const bool achou = !inscricao.empty() && cdsPessoa.FindKey({cdsTotal["TIPOINSCR"].Value(), inscricao});
   const std::string titulo = Papel() + ": " + inscricao + "  " + (achou ? cdsPessoa : cdsTotal)["NOMEPESSOA"].AsString();
-  if (!FOldValor || titulo != FOldInscricao) ImprimirTitulo(TNivel::Quebra, titulo);
+  if (!FOldValor || titulo != FOldInscricao) FImpressora.ImprimirTitulo(TNivel::Quebra, titulo);
   FOldInscricao = titulo;
   FOldValor = ValorQuebra();
   FTotalQuebra = {};
   for (; !MudouQuebra(); cdsTotal.Next()) ImprimirDocumentos();
   ImprimirTotal(FTotalQuebra, TNivel::Quebra, "Total " + titulo);
-  ImprimirLinhaEmBranco();
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 // With its registrations a party has a line of its own above the amounts.
 void TRptTotalTaxParty::ImprimirLinhas() {
   if (FListarInfAdicional && TemSubQuebra()) {
-    ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+    FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     FDescrSubQuebra.clear();
   }
   TTotaisImposto::ImprimirLinhas();

@@ -13,7 +13,13 @@ constexpr TValorImpresso kValores[] = {
 class TRptTotalTaxState : public TTotaisImposto {
  public:
   explicit TRptTotalTaxState(TnrwReport& report)
-      : TTotaisImposto(report, {.tipo_total = "1", .coluna = "SIGLAESTADOORIGEM", .titulo = "Estado"}, kValores) {}
+      : TTotaisImposto(report,
+                       {.tipo_total = "1",
+                        .coluna = "SIGLAESTADOORIGEM",
+                        .titulo = "Estado",
+                        .documento = "CHAVELCTOFIS;CODIGOCFOP;ALIQIMPOSTO",
+                        .operacao_sem_rotulo = true},
+                       kValores) {}
   std::string Versao() const override { return "[versao: 1.1.27.0]"; }
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
@@ -25,22 +31,17 @@ class TRptTotalTaxState : public TTotaisImposto {
   // --- Data.
   void AjustarTotais() override;
   std::string FiltroST() const;
-  std::string OrdemDosTotais() const override;
   void CarregarDocumentos() override;
   std::string OrdemDocumentos() const override { return "TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
 
   // --- Texts.
   std::string DescricaoChave() override;
-  std::string DescricaoOperacao(const std::string& codigo) const override { return codigo + "  " + NomeOperacao(codigo); }
-  std::string DescricaoTotalOperacao(const std::string& codigo) const override { return "Total " + NomeOperacao(codigo); }
-  std::string NomeOperacao(const std::string& codigo) const;
 
   // --- Printing.
   void IniciarMovimento() override;
   void ImprimirLinhas() override;
   bool EhDetalhe() const { return (FDetalharOperacao && FTotal.CODIGOOPERACAOFIS.AsInteger() != 0) || FTipoRegistro.AsInteger() > 0; }
   void ImprimirDetalhe();
-  std::string ChaveDocumento() const override;
   void ImprimirDocumento(const TRecTotalImposto& valores) override;
   void ImprimirTotalPeriodo() override;
   bool LinhaAntesDoTotalPeriodo() const override { return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
@@ -77,6 +78,7 @@ void TRptTotalTaxState::LerParametros() {
   // The detailed model shows documents in place of both details.
   FDetalharOperacao = LerOperacoes() && FModelo == Sintetico;
   FListarTotalContribuinte = FModelo == Sintetico && RepParamBoolean("pListarTotalContribuinte") && ContainsText(RepParam("pTipoMovimento"), "2");
+  FOrdemDosTotais = std::string(FDetalharOperacao ? "CODIGOOPERACAOFIS;" : "") + (FListarTotalContribuinte ? "TIPOREGISTRO" : "");
   LerFilial();
 }
 
@@ -123,10 +125,6 @@ std::string TRptTotalTaxState::FiltroST() const {
                                                                       : " and CODIGOOPERACAOFIS = 0");
 }
 
-std::string TRptTotalTaxState::OrdemDosTotais() const {
-  return std::string(FDetalharOperacao ? "CODIGOOPERACAOFIS;" : "") + (FListarTotalContribuinte ? "TIPOREGISTRO" : "");
-}
-
 void TRptTotalTaxState::CarregarDocumentos() {
   if (FQuebraInicialPorOperacao) ZerarOperacaoNula(ADM.FindComponent("DataSetImposto"));
   TTotaisImposto::CarregarDocumentos();
@@ -138,10 +136,6 @@ void TRptTotalTaxState::CarregarDocumentos() {
 // --- Texts ---
 
 std::string TRptTotalTaxState::DescricaoChave() { return cdsEstado.FindKey({FTotalChave.Value()}) ? cdsEstado["NOMEESTADO"].AsString() : ""; }
-
-std::string TRptTotalTaxState::NomeOperacao(const std::string& codigo) const {
-  return cdsOperacao.FindKey({codigo}) ? cdsOperacao["DESCROPERACAOFIS"].AsString() : "";
-}
 
 // --- Printing ---
 
@@ -155,7 +149,7 @@ void TRptTotalTaxState::ImprimirLinhas() {
   TTotaisImposto::ImprimirLinhas();
   if (!FDetalharOperacao && !FListarTotalContribuinte) return;
   for (; !MudouQuebra() && ValorSubQuebra() == estado && EhDetalhe(); cdsTotal.Next()) ImprimirDetalhe();
-  if (FDetalharOperacao || !Entradas()) ImprimirLinhaEmBranco();
+  if (FDetalharOperacao || !Entradas()) FImpressora.ImprimirLinhaEmBranco();
 }
 
 // Such rows repeat amounts of their state and enter no total.
@@ -167,11 +161,7 @@ void TRptTotalTaxState::ImprimirDetalhe() {
   }
   PreencherValores(LerValoresST(FTotalValores));
   RepParams({"RBaseImposto", "RValorImposto"});
-  ImprimirTotal(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));
-}
-
-std::string TRptTotalTaxState::ChaveDocumento() const {
-  return Join({FLinha.CHAVELCTOFIS.AsString(), FLinha.CODIGOCFOP.AsString(), FLinha.ALIQIMPOSTO.AsString()}, ";");
+  FImpressora.ImprimirTotal(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));
 }
 
 void TRptTotalTaxState::ImprimirDocumento(const TRecTotalImposto& valores) {

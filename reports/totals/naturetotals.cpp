@@ -31,10 +31,16 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
   tabela.Post();
 }
 
+void TTotaisPorNatureza::ImprimirInterno() {
+  const auto linhas_juntas = FImpressora.JuntarLinhasEmBranco();
+  TTotaisImposto::ImprimirInterno();
+}
+
 void TTotaisPorNatureza::LerDetalhes() {
   FDetalharNoEstado = FModelo == Sintetico && RepParamBoolean("pDetalharNoEstado");
   FDetalharNoMunicipio = RepParamBoolean("pDetalharNoMunicipio");
   FTipoTotal = RepParamInteger("pTipoTotal");
+  FOrdemDosTotais = FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : "";
 }
 
 void TTotaisPorNatureza::AjustarColunas() {
@@ -114,6 +120,11 @@ std::string TTotaisPorNatureza::TextoCFOP(const std::string& codigo) {
   return FormatarCFOP(cdsNatureza.FindKey({codigo}) ? codigo : QuatroDigitos(codigo));
 }
 
+void TTotaisPorNatureza::PreencherDocumento() {
+  TTotaisImposto::PreencherDocumento();
+  RepParam("RCodigoCFOP", TextoCFOP(FLinha.CODIGOCFOP.AsString()));
+}
+
 std::string TTotaisPorNatureza::DescricaoChave() {
   const std::string codigo = FTotalChave.AsString();
   return TextoCFOP(codigo) + "  " + (EhTotalizacao() ? "*** Totalização" : DescricaoCFOP(codigo));
@@ -165,10 +176,10 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
   constexpr const char* kTextos[] = {"*** Totais no Estado", "*** Totais Outros Estados", "*** Totais no Exterior"};
   const TOrigem origem = OrigemDoCFOP(classe);
   if (origem != TOrigem::Nenhuma) {
-    ImprimirLinhaEmBranco();
+    FImpressora.ImprimirLinhaEmBranco();
     if (FTotalClasse.Soma() - FTotalClasse[ValorSTDeduzido] - FTotalClasse[ValorFCPST] != Currency()) {
       ImprimirTotal(FTotalClasse, TNivel::Quebra, kTextos[static_cast<int>(origem)]);
-      ImprimirLinhaEmBranco();
+      FImpressora.ImprimirLinhaEmBranco();
     }
   }
   FTotalClasse = {};
@@ -177,7 +188,7 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
 // A nature of operation without amounts of its own, its states and rates, and their sum.
 void TTotaisPorNatureza::DetalharEstado() {
   for (const auto& [valor, nome] : FValores) RepParam(nome, "");
-  ImprimirTotal(TNivel::SubQuebra, FDescrSubQuebra);
+  FImpressora.ImprimirTotal(TNivel::SubQuebra, FDescrSubQuebra);
   const std::string natureza = ValorSubQuebra();
   const TField estado = cdsTotal["SIGLAESTADOORIGEM"], aliquota = cdsTotal["ALIQIMPOSTO"];
   TRecTotalImposto total;
@@ -189,7 +200,7 @@ void TTotaisPorNatureza::DetalharEstado() {
     cdsTotal.Next();
   } while (!MudouQuebra() && ValorSubQuebra() == natureza);
   ImprimirTotal(total, TNivel::Detalhe, "*** Total");
-  ImprimirLinhaEmBranco();
+  FImpressora.ImprimirLinhaEmBranco();
 }
 
 bool TTotaisPorNatureza::LinhaAposTotalQuebra() const {

@@ -13,11 +13,20 @@ TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem
 void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas);
 
 class TTotaisPorNatureza : public TTotaisImposto {
+ public:
+  void ImprimirInterno() override;
+
  protected:
-  TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores)
-      : TTotaisImposto(report, {.tipo_total = "4", .coluna = "CODIGOCFOP", .prefixo = "Natureza: ", .titulo = "Natureza"}, valores) {
-    FRepeteLinhaEmBranco = false;
-  }
+  // The rest of the key is the same in all: see TTotaisImposto::TChave.
+  TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores, const char* documento, bool documentos_por_operacao = false)
+      : TTotaisImposto(report,
+                       {.tipo_total = "4",
+                        .coluna = "CODIGOCFOP",
+                        .prefixo = "Natureza: ",
+                        .titulo = "Natureza",
+                        .documento = documento,
+                        .documentos_por_operacao = documentos_por_operacao},
+                       valores) {}
 
   // The options of the detail and of the sums of sub-codes; the model must be known.
   void LerDetalhes();
@@ -27,10 +36,9 @@ class TTotaisPorNatureza : public TTotaisImposto {
   // What of the current totals row enters the sum of its sub-codes.
   virtual std::span<const std::string_view> ColunasDaSoma() { return kColunasDeValor; }
 
-  std::string OrdemDosTotais() const override { return FDetalharNoEstado ? "SIGLAESTADOORIGEM;ALIQIMPOSTO" : ""; }
   std::string DescricaoChave() override;
-  std::string TextoCFOP(const std::string& codigo) override;
   void ImprimirLinhas() override;
+  void PreencherDocumento() override;
   void Somar(const TRecTotalImposto& valores) override;
   // Whether natures inside the state, of other states and abroad have totals.
   virtual bool TotalizaClasses() const { return true; }
@@ -43,6 +51,7 @@ class TTotaisPorNatureza : public TTotaisImposto {
   TnClientDataSet& cdsNatureza = ADM.FindComponent("cdsCFOP");
 
  private:
+  std::string TextoCFOP(const std::string& codigo);
   std::string DescricaoCFOP(const std::string& codigo);
   void AgruparNaturezas();
   void AcrescentarTotalizacoes();

@@ -159,7 +159,7 @@ void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_im
   }
   linhas.CancelRange();
   // The total shows no other amounts. It leaves the state in place for the lines of COFINS below those of PIS.
-  total.OutrasImposto = 0;
+  total.OutrasImposto = Currency();
   ImprimirTotalDocumento(total, true);
 }
 

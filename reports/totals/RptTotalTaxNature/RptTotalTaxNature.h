@@ -32,7 +32,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   std::span<const std::string_view> ColunasDaSoma() override;
   std::string Filtro() const;
   void PrepararDocumentos();
-  std::string OrdemDosTotais() const override { return FDetalharOperacao ? "CODIGOOPERACAOFIS" : TTotaisPorNatureza::OrdemDosTotais(); }
   std::string OrdemDocumentos() const override;
 
   // --- Amounts.
@@ -42,8 +41,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
 
   // --- Documents and operations.
   void ImprimirDocumentos() override;
-  std::string ChaveDocumento() const override { return FLinha.CHAVELCTOFIS.AsString(); }
-  TRecTotalImposto ValoresDoDocumento() override;
   TRecTotalImposto ValoresDaLinha() override;
   void PreencherDocumento() override;
   void ImprimirDocumento(const TRecTotalImposto& valores) override;
@@ -63,7 +60,8 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   TICMSDaST FICMS;                   // beside the substitution tax of a document
   TnClientDataSet cdsTotalOperacao;  // the tax lines by fiscal operation
   std::string FUltimosDocumentos;    // the totals row whose documents printed last
-  std::string FOperacaoDocumento;
+  std::string FOperacaoDocumento;    // of the document that prints next
+  Currency FIPINaoCreditado;         // the same; it enters no total
 
   std::string FFiltroOperacao;
   std::optional<std::pair<std::string, std::string>> FOldFiltro;  // companies and establishments of that condition

@@ -22,13 +22,6 @@ void TRptTotalTaxNature::ImprimirDocumentos() {
   TTotaisPorNatureza::ImprimirDocumentos();
 }
 
-TRecTotalImposto TRptTotalTaxNature::ValoresDoDocumento() {
-  TRecTotalImposto valores;
-  if (cdsLcto.FindKey({FTotal.CODIGOESTAB.Value(), FTotal.ORIGEM.Value(), FLinha.CHAVELCTOFIS.Value(), 0}))
-    valores[ValorIpiNaoCreditado] = cdsLcto["VALORIPI"].AsCurrency();
-  return valores;
-}
-
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
   if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = Currency();
@@ -41,15 +34,19 @@ void TRptTotalTaxNature::PreencherDocumento() {
   TTotaisPorNatureza::PreencherDocumento();
   RepParam("RNomePessoa", cdsPessoa.FindKey({FLinha.CODIGOPESSOA.Value()}) ? cdsPessoa["NOMEPESSOA"].AsString() : "");
   FOperacaoDocumento = FLinha.CODIGOOPERACAOFIS.AsString();
+  const bool tem_ipi = cdsLcto.FindKey({FTotal.CODIGOESTAB.Value(), FTotal.ORIGEM.Value(), FLinha.CHAVELCTOFIS.Value(), 0});
+  FIPINaoCreditado = tem_ipi ? cdsLcto["VALORIPI"].AsCurrency() : Currency();
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
   if (FExisteExValorAdicionado && valores[ValorExAdicional] == Currency()) return;
-  PreencherValores(valores);
+  TRecTotalImposto documento = valores;
+  documento[ValorIpiNaoCreditado] += FIPINaoCreditado;
+  PreencherValores(documento);
   RepPrintSection(kDocumento);
   if (!FDetalharOperacao) return;
   RepParam("RQuebra", DescricaoOperacao(FOperacaoDocumento));
-  RepPrintSection(kTitulo);
+  RepPrintSection(FImpressora.kTitulo);
 }
 
 // --- Totals of substitution tax by operation ---
@@ -62,8 +59,8 @@ void TRptTotalTaxNature::ImprimirTotalPeriodo() {
 void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
   cdsTotalOperacao.SetRange({FTipo, SubTribut});
   if (cdsTotalOperacao.IsEmpty()) return;
-  ImprimirLinhaEmBranco();
-  ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
+  FImpressora.ImprimirLinhaEmBranco();
+  FImpressora.ImprimirTitulo(TNivel::Movimento, Entradas() ? "Total de Entradas por Operação" : "Total de Saídas por Operação");
   const TField operacao = cdsTotalOperacao["CODIGOOPERACAOFIS"];
   const auto linha = MapearFields<TMapValoresImposto>(cdsTotalOperacao);
   TRecTotalImposto total;
@@ -74,7 +71,7 @@ void TRptTotalTaxNature::ImprimirTotaisPorOperacao() {
     total += da_operacao;
     ImprimirTotalOperacaoST(da_operacao, DescricaoOperacao(codigo));
   }
-  ImprimirLinhaEmBranco();
+  FImpressora.ImprimirLinhaEmBranco();
   ImprimirTotalOperacaoST(total, "Total das Operações");
 }
 
@@ -84,7 +81,7 @@ void TRptTotalTaxNature::ImprimirTotalOperacaoST(const TRecTotalImposto& valores
   RepParam("RValorSubTribut", Dinheiro(valores[ValorSubTribut]));
   RepParam("RValorSTDeduzido", Dinheiro(valores[ValorSTDeduzido]));
   RepParam("RValorFCPST", Dinheiro(valores[ValorFCPST]));
-  ImprimirTotal(TNivel::Movimento, texto);
+  FImpressora.ImprimirTotal(TNivel::Movimento, texto);
 }
 
 ReportClass<TRptTotalTaxNature> FClassDll;

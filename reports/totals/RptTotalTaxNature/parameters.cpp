@@ -9,7 +9,7 @@ constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"}
                                        {TValor::ValorFCPST, "RValorFCPST"},          {TValor::ValorIpiNaoCreditado, "RValorIPINaoCreditado"},
                                        {TValor::ValorExAdicional, "RValorAdicional"}};  // the last one on request
 
-TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores) {}
+TRptTotalTaxNature::TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores, "CHAVELCTOFIS") {}
 
 void TRptTotalTaxNature::LerParametros() {
   LerPeriodo();
@@ -25,6 +25,7 @@ void TRptTotalTaxNature::LerParametros() {
   FDetalharOperacao = LerOperacoes() && FModelo == Detalhado;
   LerFilial();
   LerDetalhes();
+  if (FDetalharOperacao) FOrdemDosTotais = "CODIGOOPERACAOFIS";
   FExisteExValorAdicionado = RepParamBoolean("pExValorAdicionado");
   FValores = std::span(kValores).first(std::size(kValores) - (FExisteExValorAdicionado ? 0 : 1));
 }
