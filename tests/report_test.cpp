@@ -245,3 +245,21 @@ TEST_F(PageTest, LabelsAreAsTheyWereAfterABlock) {
   EXPECT_TRUE(title.Visible());
   EXPECT_EQ(other.Left(), 60);
 }
+
+TEST_F(PageTest, ATitleStandsOnThePageOfWhatFollows) {
+  report.Layout().page_height = 5;
+  const TScopedEvent after(report.OnAfterSection, [&](int section) {
+    if (section == 1) report.RepPrintSection(8);
+  });
+  report.RepPrintSection(9);
+  report.ImprimirComSeguinte(10);
+  report.ImprimirComSeguinte(11);
+  EXPECT_FALSE(report.CanPrintSection(9));
+  report.RepPrintSection(9);
+  report.ImprimirComSeguinte(10);
+  EXPECT_TRUE(report.QuebrarSeNaoCouber({{9}}, 12));  // no room for the closing section
+  report.RepPrintSection(9);
+  report.ImprimirComSeguinte(10);  // nothing follows
+  report.EndPass();
+  EXPECT_EQ(log.text, "1 8 9 /1 1 8 10 11 9 /2 1 8 10 9 10 /3 ");
+}

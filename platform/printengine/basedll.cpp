@@ -27,6 +27,13 @@ void TnrwBaseDll::ImprimirEmNegrito(int section) const {
   report_.SetSectionBold(section, false);
 }
 
+int TnrwBaseDll::ImprimirComSeguinteEmNegrito(int section) const {
+  report_.SetSectionBold(section, true);
+  const int waiting = ImprimirComSeguinte(section);
+  report_.SetSectionBold(section, false);
+  return waiting;
+}
+
 TScopedValores::TScopedValores(TnrwReport& report, const TStrings& names) : values_(report.GetParams()), names_(names) {
   for (const auto& item : values_.Items())
     if (Includes(item->Name())) found_[item->Name()] = item->GetAsString();

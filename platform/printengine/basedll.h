@@ -65,6 +65,7 @@ class TnrwBaseDll : public TObject {
   void RepPrintSections(const TSections& sections) const {
     for (const int section : sections) RepPrintSection(section);
   }
+  int ImprimirComSeguinte(int section) const { return report_.ImprimirComSeguinte(section); }
   void RepEndOfPage(bool end) const { report_.RepEndOfPage(end); }
   void ImprimirSeCouber(int section) const { report_.ImprimirSeCouber(section); }
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0) const { return report_.QuebrarSeNaoCouber(next, closing); }
@@ -83,6 +84,8 @@ class TnrwBaseDll : public TObject {
   // Prints a section with these labels in bold, or with all of its own.
   void ImprimirEmNegrito(int section, const TStrings& labels) const;
   void ImprimirEmNegrito(int section) const;
+  // The same for a title, which belongs to what prints next.
+  int ImprimirComSeguinteEmNegrito(int section) const;
 
  private:
   TnrwReport& report_;

@@ -61,3 +61,22 @@ const std::vector<TnpqPowerParam::TChange>& TnpqPowerParam::TakeChanges() {
   written_.clear();
   return changes_;
 }
+
+TnpqPowerParam::TMoment TnpqPowerParam::TakeMoment() {
+  TMoment moment;
+  moment.texts.reserve(items_.size());
+  for (const auto& item : items_) moment.texts.push_back(item->value_);
+  moment.written = std::exchange(written_, {});
+  for (TnpqParamItem* item : moment.written) item->listed_ = false;
+  return moment;
+}
+
+void TnpqPowerParam::Restore(const TMoment& from, const TMoment& to) {
+  const auto text = [](const TMoment& moment, std::size_t i) { return i < moment.texts.size() ? moment.texts[i] : std::string(); };
+  for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i)
+    if (text(from, i) != text(to, i)) items_[i]->value_ = text(to, i);
+  for (TnpqParamItem* item : to.written) {
+    if (!item->listed_) written_.push_back(item);
+    item->listed_ = true;
+  }
+}

@@ -97,6 +97,15 @@ class TnpqPowerParam {
   };
   const std::vector<TChange>& TakeChanges();
 
+  // All values as they stand, with the items written since changes were last taken: these pass to the moment.
+  struct TMoment {
+    TStrings texts;
+    TnpqParamItem::TList written;
+  };
+  TMoment TakeMoment();
+  // Takes back, or makes again, what was written between two moments. Values that neither side changed stay.
+  void Restore(const TMoment& from, const TMoment& to);
+
  private:
   std::vector<std::unique_ptr<TnpqParamItem>> items_;
   std::unordered_map<std::string_view, TnpqParamItem*, TNameHash, TNameEqual> by_name_;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <utility>
 
 #include "platform/appcore/host.h"
 #include "platform/appcore/modules.h"
@@ -11,13 +12,19 @@ TPrintOutput::~TPrintOutput() = default;
 TnrwReport::~TnrwReport() = default;
 
 void TnrwReport::ImprimirSeCouber(int section) {
-  if (section > 0 && !FimPaginaPendente() && CanPrintSection(section)) RepPrintSection(section);
+  if (section <= 0 || FimPaginaPendente() || !CanPrintSection(section)) return;
+  // Under a title it belongs to what the title waits for.
+  if (waiting_.empty()) RepPrintSection(section);
+  else ImprimirComSeguinte(section);
 }
 
 bool TnrwReport::QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing) {
-  if (FimPaginaPendente() || CanPrintSection(next)) return false;
+  if (state_ != State::Open || CanPrintSection(next)) return false;
+  if (!waiting_.empty() && position_ <= header_end_) return false;
+  std::vector<TWaiting> waiting = std::exchange(waiting_, {});
   ImprimirSeCouber(closing);
-  RepEndOfPage(true);
+  ClosePage();
+  waiting_ = std::move(waiting);
   return true;
 }
 
@@ -30,15 +37,67 @@ int TnrwReport::Height(int section) {
   return of.visible ? of.height : 0;
 }
 
+namespace {
+
+// Counts itself for as long as it lives.
+struct TInside {
+  int& depth;
+  explicit TInside(int& of) : depth(of) { ++depth; }
+  TInside(const TInside&) = delete;
+  TInside& operator=(const TInside&) = delete;
+  ~TInside() { --depth; }
+};
+
+}  // namespace
+
+int TnrwReport::ImprimirComSeguinte(int section) {
+  // What a handler prints stands above its section, which is about to be drawn.
+  if (opening_ > 0 || preparing_ > 0 || !GetSections(section).visible) {
+    RepPrintSection(section);
+    return 0;
+  }
+  waiting_.push_back({section, GetParams().TakeMoment()});
+  return released_ + static_cast<int>(waiting_.size());
+}
+
+void TnrwReport::ImprimirPendentes() {
+  if (!waiting_.empty()) Release(0);
+}
+
+// Prints what waits, each section with the values of its moment. `next` is the section that they wait for.
+void TnrwReport::Release(int next) {
+  int needed = position_ + (next > 0 ? Height(next) : 0);
+  for (const TWaiting& waiting : waiting_) needed += Height(waiting.section);
+  const std::vector<TWaiting> sections = std::exchange(waiting_, {});
+  const TnpqPowerParam::TMoment now = GetParams().TakeMoment();
+  const TnpqPowerParam::TMoment* shown = &now;
+  for (const TWaiting& waiting : sections) {
+    GetParams().Restore(*shown, waiting.values);
+    shown = &waiting.values;
+    if (&waiting == &sections.front() && state_ == State::Open && needed > layout_.page_height && position_ > header_end_) ClosePage();
+    Print(waiting.section);
+    ++released_;
+  }
+  GetParams().Restore(*shown, now);
+}
+
 void TnrwReport::RepPrintSection(int section) {
   if (!GetSections(section).visible) {
     constexpr int kPatience = 1'000'000;
     if (++hidden_ == kPatience) throw Exception("A página não se enche com a seção " + IntToStr(section) + ", que está oculta");
     return;
   }
+  if (!waiting_.empty()) Release(section);
+  Print(section);
+}
+
+void TnrwReport::Print(int section) {
   ReadyPage(section);
   const int ready = position_;
-  OnBeforeSection(section);
+  {
+    const TInside preparing(preparing_);
+    OnBeforeSection(section);
+  }
   // The handler may have printed, or closed the page.
   if (state_ == State::Closed || position_ != ready) ReadyPage(section);
   Draw(section);
@@ -54,19 +113,6 @@ void TnrwReport::ReadyPage(int section) {
     OpenPage();
   }
 }
-
-namespace {
-
-// Counts itself for as long as it lives.
-struct TInside {
-  int& depth;
-  explicit TInside(int& of) : depth(of) { ++depth; }
-  TInside(const TInside&) = delete;
-  TInside& operator=(const TInside&) = delete;
-  ~TInside() { --depth; }
-};
-
-}  // namespace
 
 void TnrwReport::OpenPage() {
   constexpr int kDeepest = 50;
@@ -89,6 +135,7 @@ void TnrwReport::OpenPage() {
   header_printed_ = true;
   state_ = State::Open;
   OnAfterSection(1);
+  header_end_ = position_;
 }
 
 void TnrwReport::ClosePage() {
@@ -109,6 +156,7 @@ void TnrwReport::Draw(int section) {
 
 bool TnrwReport::CanPrintSection(std::initializer_list<TVezes> sections) {
   std::int64_t needed = state_ == State::Closed ? Height(1) : position_;
+  for (const TWaiting& waiting : waiting_) needed += Height(waiting.section);
   for (const auto& [section, times] : sections) needed += std::int64_t{Height(section)} * times;
   return needed <= layout_.page_height;
 }
@@ -174,6 +222,8 @@ void TnrwReport::StartPass(bool draws) {
   header_printed_ = false;
   page_ = 0;
   position_ = 0;
+  released_ += static_cast<int>(waiting_.size());  // what a broken-off print has left
+  waiting_.clear();
   hidden_ = 0;
   stripe_ = false;
 }
@@ -195,7 +245,7 @@ bool TnrwReport::ZebrarSection(bool cor) {
 }
 
 void TnrwReport::RepInterno(TnDMReport& module) {
-  ClosePage();
+  RepEndOfPage(true);
   TnrwReport inner(output_);
   HostServices().SetLayout(module.ClassName(), inner);
   inner.GetParams().SetValues("ReportFor", ContainsText(module.ClassName(), "Graphic") ? "1" : "2");

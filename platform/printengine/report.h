@@ -112,6 +112,14 @@ class TnrwReport : public TnpqPowerQuery {
 
   // Prints a section with the values as they stand when it is drawn.
   void RepPrintSection(int section);
+  // Prints a section that belongs to the next one: a title, a heading, all lines of an item but its last. It waits with the
+  // values as they stand until a further section prints, and they begin the next page together where they don't fit on
+  // this one. So nobody has to make room for the lines under a title. What nothing follows prints before the page ends.
+  // The result tells AindaEspera which section is meant.
+  int ImprimirComSeguinte(int section);
+  bool AindaEspera(int waiting) const { return waiting > released_; }
+  // Prints what still waits, though nothing follows it.
+  void ImprimirPendentes();
   // Whether the sections still fit on this page; on a closed page, whether they fit on a fresh one.
   bool CanPrintSection(int section) { return CanPrintSection({{section}}); }
   bool CanPrintSection(std::initializer_list<TVezes> sections);
@@ -119,15 +127,17 @@ class TnrwReport : public TnpqPowerQuery {
   // Closes an open page at once and runs the after-page handler, never from inside itself. On a closed
   // page nothing happens.
   void RepEndOfPage(bool end) {
-    if (end) ClosePage();
+    if (!end) return;
+    ImprimirPendentes();
+    ClosePage();
   }
   // Prints a section where a page is open and still takes it: it never turns the page. 0 stands for none.
   void ImprimirSeCouber(int section);
   // Makes room for what prints next: where these sections no longer fit on the open page, it ends, below the closing
-  // section if there is one. Tells whether it did, so that a block can go on under a title.
+  // section if there is one, and titles that wait go on to the next. Tells whether it did, so that a block can go on under a title.
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0);
   // True while no page is open.
-  bool FimPaginaPendente() const { return state_ == State::Closed; }
+  bool FimPaginaPendente() const { return state_ == State::Closed && waiting_.empty(); }
   // True until section 1 of the page has printed.
   bool InicioPaginaPendente() const { return !header_printed_; }
   // True while the page header prints, its handlers included.
@@ -185,7 +195,7 @@ class TnrwReport : public TnpqPowerQuery {
   void ConfigurarPagina() { OnPageSetup(); }
   // For the engine: starts a pass with closed pages, and closes the last page of one.
   void StartPass(bool draws);
-  void EndPass() { ClosePage(); }
+  void EndPass() { RepEndOfPage(true); }
   // The sections whose background alternates, and those that switch its colour.
   void SetStripes(std::vector<int> striped, std::vector<int> switching);
   void StripeSection(int section);
@@ -194,7 +204,13 @@ class TnrwReport : public TnpqPowerQuery {
 
  private:
   enum class State { Closed, Opening, Open };
+  struct TWaiting {
+    int section;
+    TnpqPowerParam::TMoment values;
+  };
 
+  void Print(int section);
+  void Release(int next);
   void OpenPage();
   void ClosePage();
   void ReadyPage(int section);
@@ -209,9 +225,12 @@ class TnrwReport : public TnpqPowerQuery {
   State state_ = State::Closed;
   int open_page_ = 0;  // the number that the open page shows
   int position_ = 0;
+  int header_end_ = 0;  // the position behind the header of the page and what its handlers have printed
+  std::vector<TWaiting> waiting_;
+  int released_ = 0;  // how many sections have waited and printed
   int hidden_ = 0;  // how often a hidden section was to print since the last page opened
   bool header_printed_ = false;
-  int opening_ = 0, in_after_page_ = 0;  // how deep the engine is in these
+  int opening_ = 0, in_after_page_ = 0, preparing_ = 0;  // how deep the engine is in these, and in before-section handlers
   bool draws_ = true;
   bool stripe_ = false;
 };

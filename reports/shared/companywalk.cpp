@@ -22,6 +22,7 @@ void TPercursoEmpresas::ImprimirInterno() {
       if (const auto estab = Cabecalho().CodigoEstab) cabecalho.SetCodigoEstab(*estab);
       cabecalho.Executar(FCodigoEmpresa);
       ImprimirEmpresa();
+      Relatorio().ImprimirPendentes();
     }
     Relatorio().CSLShowProgress(selecao);
     selecao.Next();

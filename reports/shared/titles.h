@@ -21,17 +21,18 @@ class TTitulosRepetidos {
 
   explicit TTitulosRepetidos(const TnrwBaseDll& report) : report_(report) {}
 
-  // Prints them now, and on each new page or on as many as given. They take the place of the titles before.
+  // Prints them with the line that follows, and on each new page or on as many as given. They take the place of the titles
+  // before.
   void Imprimir(TLista titulos, int paginas = kTodasAsPaginas);
   // On new pages only.
   void Repetir(TLista titulos, int paginas = kTodasAsPaginas);
-  void Encerrar() { titulos_.clear(); }
+  // Behind the rows. Titles that still wait print alone.
+  void Encerrar();
   void IniciarPagina();
 
  private:
-  void ImprimirSecao(const TTitulo& titulo) const;
-
   const TnrwBaseDll& report_;
   TLista titulos_;
   int paginas_ = 0;  // on which they still return
+  int espera_ = 0;   // the first of them, until it has printed
 };
