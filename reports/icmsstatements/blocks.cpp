@@ -4,8 +4,8 @@
 
 namespace {
 
-void ImprimirSeHouver(const TnrwBaseDll& report, int secao) {
-  if (secao > 0) report.RepPrintSection(secao);
+void AbrirComSeguinte(const TnrwBaseDll& report, int secao) {
+  if (secao > 0) report.ImprimirComSeguinte(secao);
 }
 
 }  // namespace
@@ -35,7 +35,7 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
   if (bloco.SecaoTitulos > 0) Titulos.Imprimir({{bloco.SecaoTitulos}});
   LimparValores(report_, bloco.Colunas);
   report_.RepParam(bloco.Colunas.front().Valor, bloco.Titulo);
-  report_.ImprimirEmNegrito(bloco.SecaoLinha);
+  report_.ImprimirComSeguinteEmNegrito(bloco.SecaoLinha);
   ImprimirLinhas(linhas, bloco, ajustar);
   Fechar(bloco);
   ImprimirLinhaEmBranco();
@@ -44,7 +44,7 @@ void TBlocos::ImprimirEntreLinhas(TnClientDataSet& linhas, const TBloco& bloco, 
 void TBlocos::ImprimirSobLinha(const TTitulosRepetidos::TTitulo& titulo, TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
   Titulos.Imprimir({titulo});
-  if (bloco.SecaoTitulos > 0) report_.RepPrintSection(bloco.SecaoTitulos);
+  AbrirComSeguinte(report_, bloco.SecaoTitulos);
   ImprimirLinhas(linhas, bloco, ajustar);
   Titulos.Encerrar();  // what follows must not stand under its name
   ImprimirLinhaEmBranco();
@@ -58,9 +58,9 @@ bool TBlocos::TemLinhas(TnClientDataSet& linhas, const TBloco& bloco) const {
 
 void TBlocos::Abrir(const TBloco& bloco) {
   VerificarMedida();
-  ImprimirSeHouver(report_, secoes_.AcimaTitulo);
+  AbrirComSeguinte(report_, secoes_.AcimaTitulo);
   ImprimirTitulo(bloco.Titulo);
-  ImprimirSeHouver(report_, secoes_.AbaixoTitulo);
+  AbrirComSeguinte(report_, secoes_.AbaixoTitulo);
   ImprimirLinhaEmBranco();
   if (bloco.SecaoTitulos <= 0) return;
   const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
@@ -109,7 +109,7 @@ void TBlocos::Fechar(const TBloco& bloco) {
 
 void TBlocos::ImprimirTitulo(std::string_view texto) const {
   report_.RepParam(secoes_.ValorTitulo, texto);
-  report_.RepPrintSection(secoes_.Titulo);
+  report_.ImprimirComSeguinte(secoes_.Titulo);
 }
 
 void TBlocos::ImprimirLinhaEmBranco() const { report_.ImprimirSeCouber(secoes_.Espaco); }
