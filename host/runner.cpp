@@ -5,7 +5,7 @@
 #include <sstream>
 
 #include "platform/appcore/sql.h"
-#include "platform/printengine/form.h"
+#include "platform/parameters/form.h"
 #include "platform/printengine/print.h"
 
 namespace fs = std::filesystem;

@@ -8,6 +8,7 @@
 #include "platform/apphelpers/periods.h"
 #include "platform/rtl/object.h"
 #include "platform/taxrules/accountformula.h"
+#include "platform/taxrules/cfop.h"
 #include "platform/taxrules/cfoplists.h"
 #include "platform/taxrules/cstlists.h"
 #include "platform/taxrules/formula.h"

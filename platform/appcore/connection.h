@@ -24,8 +24,8 @@ class TnDMConexao {
   // 1 and 3 are the kinds that take LENGTH; this one takes STRLEN.
   int PegarTipoCon() const { return 2; }
 
-  // Queries read in a read-only transaction, which starts by itself. Committing it lets the next ones see
-  // what others have stored since.
+  // Queries read in a read-only transaction, which starts by itself: a snapshot. Only committing it lets the next ones
+  // see what others have stored since. Texts without a character set are read, and compared, as WIN1252.
   void StartTransactionRO();
   void CommitRO();
   // From here all SQL runs in a read-write transaction, until it is committed or rolled back.

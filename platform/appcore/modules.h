@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "platform/datalayer/dataset.h"
-#include "platform/printengine/params.h"
+#include "platform/parameters/params.h"
 
 // A dataset passed as an integer parameter: a handle that is known while this object lives.
 class TReferencia {

@@ -62,7 +62,8 @@ class TnClientDataSet {
   const std::string& GetIndexFieldNames() const;
 
   // Ranges and searches take the leading fields of the order and convert each value to its column's
-  // type. With no order set they use the columns of the query's "order by", else the first columns.
+  // type, but cut no decimals: no whole number is found by 1.9. With no order set they use the columns of
+  // the query's "order by", else the first columns.
   void SetRange(const TKeyValues& values) { SetRange(values, values); }
   void SetRange(const TKeyValues& from, const TKeyValues& to);
   void CancelRange();
@@ -82,7 +83,8 @@ class TnClientDataSet {
   // Shows only the rows whose leading order fields equal the master's current fields.
   void SetMaster(const TnClientDataSet& master, std::string_view master_fields);
 
-  // Editing. Delete moves to the next row; after the last one the set is at its end.
+  // Editing. Delete moves to the next row; after the last one the set is at its end. During an Append it takes back that
+  // row alone.
   void Edit();
   void Append();
   void Post();

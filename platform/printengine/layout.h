@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/printengine/params.h"
+#include "platform/parameters/params.h"
 
 enum class TAlignment { Left = 0, Right = 1, Centred = 2 };
 

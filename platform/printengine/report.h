@@ -13,8 +13,8 @@
 #include <vector>
 
 #include "platform/datalayer/dataset.h"
+#include "platform/parameters/params.h"
 #include "platform/printengine/layout.h"
-#include "platform/printengine/params.h"
 #include "platform/rtl/object.h"
 
 class TnDMReport;

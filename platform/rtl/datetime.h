@@ -36,6 +36,7 @@ TDateTime EncodeDateTime(int year, int month, int day, int hour, int minute, int
 struct TDateParts {
   int year, month, day;
 };
+// Raises for a date farther away than a calendar's years reach, as does all that needs the parts of a date.
 TDateParts DecodeDate(TDateTime date);
 int YearOf(TDateTime date);
 int MonthOf(TDateTime date);

@@ -51,7 +51,8 @@ std::string IntToStr(std::int64_t value);
 // The shortest text of the number: "1234,5".
 std::string FloatToStr(double value);
 
-// The strict forms raise EConvertError; "1.234,56" is read with and without its points.
+// The strict forms raise EConvertError; "1.234,56" is read with and without its points,
+// which part thousands and nothing else: "0.125" is refused.
 int StrToInt(std::string_view text);
 int StrToIntDef(std::string_view text, int fallback);
 std::int64_t StrToInt64(std::string_view text);

@@ -1,9 +1,8 @@
-// The CFOPs of some kinds of operation, for conditions (MontarFiltroCFOP) and for a look at one code (EhCFOPDaLista).
+// The CFOPs of some kinds of operation, for conditions (MontarFiltroCFOP) and for a look at one code (EhCFOPDaLista),
+// both in taxrules/cfop.h.
 #pragma once
 
 #include <array>
-#include <span>
-#include <string_view>
 
 // Returns, and cancelled services. Among the entries only those that take back revenue: no returns of transfers,
 // consignments or lots for export.
@@ -26,6 +25,3 @@ inline constexpr std::array LstCFOPEnergiaGeracao{5251, 6251, 7251};
 // Sales outside the establishment, and the goods that come back unsold.
 inline constexpr std::array LstCFOPMunicSai{5103, 5104, 6103, 6104};
 inline constexpr std::array LstCFOPMunicEnt{1414, 1415, 1904, 2414, 2415, 2904};
-
-// Whether the list holds a code, whatever sub-code stands behind it.
-bool EhCFOPDaLista(std::string_view code, std::span<const int> list);

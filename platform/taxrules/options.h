@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/printengine/params.h"
+#include "platform/parameters/params.h"
 
 class TnOpcaoFiscal {
  public:

@@ -1,7 +1,7 @@
 // The tax code that a user picks on the parameter form.
 #pragma once
 
-#include "platform/printengine/form.h"
+#include "platform/parameters/form.h"
 
 // Keeps the editors of a tax code and of its variation to the taxes of some groups ("2.18").
 class TnControleImposto {

@@ -1,5 +1,22 @@
 #include "reports/icmsbooks/statetaxes.h"
 
+namespace {
+
+// The states of both lists, each once: the book's own first, the others in alphabetical order.
+TStrings AgruparListasString(const TStrings& subst_trib, const TStrings& difal, std::string_view estado_do_livro) {
+  TStrings estados = subst_trib;
+  estados.insert(estados.end(), difal.begin(), difal.end());
+  std::sort(estados.begin(), estados.end());
+  estados.erase(std::unique(estados.begin(), estados.end()), estados.end());
+  std::stable_partition(estados.begin(), estados.end(), [&](const std::string& uf) { return SameText(uf, estado_do_livro); });
+  return estados;
+}
+
+// Whether the period is assessed with DIFAL and FCP per state, which began in 2016.
+bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime inicio) { return inicio >= EncodeDate(2016, 1, 1); }
+
+}  // namespace
+
 void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias) {
   for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias);
   if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);

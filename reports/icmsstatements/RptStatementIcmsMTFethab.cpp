@@ -1,5 +1,6 @@
 // Statement of the FETHAB contribution of Mato Grosso: the notes of one assessment period that carry it, and what
 // of it was paid at the act and what is to be paid.
+#include "platform/taxrules/assessment.h"
 #include "reports/shared/titles.h"
 
 namespace RptStatementIcmsMTFethab {

@@ -1,5 +1,7 @@
 #include "reports/closing/RptMapClosingMonthly/context.h"
 
+#include "platform/taxrules/assessment.h"
+
 namespace RptMapClosingMonthly {
 
 namespace {

@@ -1,8 +1,8 @@
-#include "platform/printengine/params.h"
+#include "platform/parameters/params.h"
 
 #include <algorithm>
 
-#include "platform/printengine/form.h"
+#include "platform/parameters/form.h"
 
 TnpqParamItem& TnpqPowerParam::Param(std::string_view name) {
   if (const auto found = by_name_.find(name); found != by_name_.end()) return *found->second;

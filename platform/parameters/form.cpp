@@ -1,4 +1,4 @@
-#include "platform/printengine/form.h"
+#include "platform/parameters/form.h"
 
 namespace {
 

@@ -81,7 +81,7 @@ class TnpqPowerParam {
   void Declare(std::string_view name);
   bool IsDeclared(std::string_view name) const;
 
-  // The parameter form: the editor of a parameter (platform/printengine/form.h).
+  // The parameter form: the editor of a parameter (platform/parameters/form.h).
   TnFraControle EdFindFieldControl(std::string_view name);
   void EdEnabledField(std::string_view name, bool enabled);
   // Enables an editor that the user must fill then.

@@ -1,10 +1,9 @@
-// Fiscal functions that many reports use.
+// Codes of fiscal operations (CFOP).
 #pragma once
 
 #include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/datalayer/dataset.h"
 
@@ -18,13 +17,7 @@ enum class TOrigem { Estado, OutroEstado, Exterior, Nenhuma };
 TOrigem OrigemDoCFOP(std::string_view code);
 // Cuts the codes of a provider's CFOP rows from seven characters to four.
 void AjustarCFOPcom7para4(TnClientDataSet& cfops);
+// Whether the list (taxrules/cfoplists.h) holds a code, whatever sub-code stands behind it.
+bool EhCFOPDaLista(std::string_view code, std::span<const int> list);
 // The condition that restricts a column to a list of CFOPs, with and without sub-codes; false for an empty list.
 std::string MontarFiltroCFOP(std::span<const int> codes, std::string_view column);
-
-// The states of both lists, each once: the establishment's own first, the others in alphabetical order.
-TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state);
-// Whether the period is assessed with DIFAL and FCP per state, which began in 2016.
-bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime period_start);
-
-// The assessment of a tax (TIPOIMPOSTO) that starts in the range is closed.
-bool ExisteApuracaoPeriodo(int company, int establishment, int tax, TDateTime start, TDateTime end);

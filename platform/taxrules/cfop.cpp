@@ -1,8 +1,6 @@
-#include "platform/taxrules/functions.h"
+#include "platform/taxrules/cfop.h"
 
 #include <algorithm>
-
-#include "platform/appcore/sql.h"
 
 std::string FormatarCFOP(std::string_view code) {
   const std::string text = Trim(code);
@@ -38,27 +36,14 @@ void AjustarCFOPcom7para4(TnClientDataSet& cfops) {
   cfops.First();
 }
 
+bool EhCFOPDaLista(std::string_view code, std::span<const int> list) {
+  return std::ranges::find(list, StrToIntDef(QuatroDigitos(code), 0)) != list.end();
+}
+
 std::string MontarFiltroCFOP(std::span<const int> codes, std::string_view column) {
   if (codes.empty()) return "1 = 0";
   TStrings texts;
   for (const int code : codes) texts.push_back(IntToStr(code));
   const std::string list = Join(texts, ", ");
   return Format("(%0:s in (%1:s) or %0:s / 1000 in (%1:s))", {column, list});
-}
-
-TStrings AgruparListasString(const TStrings& substitution, const TStrings& difal, std::string_view own_state) {
-  TStrings states = substitution;
-  states.insert(states.end(), difal.begin(), difal.end());
-  std::sort(states.begin(), states.end());
-  states.erase(std::unique(states.begin(), states.end()), states.end());
-  std::stable_partition(states.begin(), states.end(), [&](const std::string& state) { return SameText(state, own_state); });
-  return states;
-}
-
-bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime period_start) { return period_start >= EncodeDate(2016, 1, 1); }
-
-bool ExisteApuracaoPeriodo(int company, int establishment, int tax, TDateTime start, TDateTime end) {
-  return PegarTemRegistro("PERIODOAPURADOFIS",
-                          Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and TIPOIMPOSTO = %d and DATAINICIAL between %s and %s",
-                                 {company, establishment, tax, ValorParaSQL(start), ValorParaSQL(end)}));
 }

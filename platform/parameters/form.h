@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/printengine/params.h"
+#include "platform/parameters/params.h"
 #include "platform/rtl/object.h"
 
 class TnFraControle {
