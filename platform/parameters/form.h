@@ -52,7 +52,6 @@ class TnFraControle {
   int Count() const { return static_cast<int>(Choices().size()); }
   bool GetChecked(int index) const { return InStrArray(Code(index), StrToStrArray(GetAsString())); }
   void SetChecked(int index, bool ticked);
-  bool ItemEnabled(int index) const { return !InStrArray(Code(index), StrToStrArray(Property("DisabledItems"))); }
   void SetItemEnabled(int index, bool enabled);
 
  private:

@@ -41,7 +41,6 @@ class TnpqParamItem {
   int GetAsInteger() const { return Variant(GetAsString()).AsInteger(); }
   double GetAsFloat() const { return Variant(GetAsString()).AsFloat(); }
   TDateTime GetAsDate() const { return Variant(GetAsString()).AsDateTime(); }
-  bool GetAsBoolean() const { return GetAsString() == "1"; }
 
  private:
   friend class TnpqPowerParam;

@@ -143,9 +143,8 @@ class TnrwReport : public TnpqPowerQuery {
   // True while the page header prints, its handlers included.
   bool IndicadorPagina() const { return opening_ > 0; }
 
-  // Lines printed on the present page, and how many it takes.
+  // Lines printed on the present page.
   int Posicao() const { return position_; }
-  int LimitePagina() const { return layout_.page_height; }
   bool Paisagem() const { return layout_.landscape; }
   // Orientation and paper, in inches. An OnPageSetup handler may change them.
   struct TPagina {

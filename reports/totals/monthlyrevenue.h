@@ -7,7 +7,7 @@
 #include "reports/totals/signedstatement.h"
 
 // The kinds of revenue and of purchases, by their codes of operation.
-inline constexpr int kReceitaFederal = 501, kReceitaEstadual = 502, kServicosPrestados = 503, kCompras = 504, kOutrasCompras = 505;
+inline constexpr int kReceitaFederal = 501, kServicosPrestados = 503, kCompras = 504, kOutrasCompras = 505;
 
 class TFaturamentoMensal : public TDemonstrativoAssinado {
  protected:
