@@ -15,6 +15,11 @@ void TnrwBaseDll::RepParams(std::initializer_list<std::string_view> names, std::
   for (const auto name : names) RepParam(name, value);
 }
 
+void TnrwBaseDll::ImprimirEmBranco(int section, std::initializer_list<std::string_view> values) const {
+  RepParams(values);
+  ImprimirSeCouber(section);
+}
+
 void TnrwBaseDll::ImprimirEmNegrito(int section, const TStrings& labels) const {
   EtiquetasEmNegrito(labels, true);
   RepPrintSection(section);

@@ -68,6 +68,8 @@ class TnrwBaseDll : public TObject {
   int ImprimirComSeguinte(int section) const { return report_.ImprimirComSeguinte(section); }
   void RepEndOfPage(bool end) const { report_.RepEndOfPage(end); }
   void ImprimirSeCouber(int section) const { report_.ImprimirSeCouber(section); }
+  // A blank line: a section with these report values empty, if it fits on the open page.
+  void ImprimirEmBranco(int section, std::initializer_list<std::string_view> values) const;
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0) const { return report_.QuebrarSeNaoCouber(next, closing); }
   bool IsDrawNormal() const { return report_.IsDrawNormal(); }
 

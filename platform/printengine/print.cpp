@@ -9,9 +9,6 @@ void RunPass(TnrwBaseDll& instance, TnrwReport& report, bool draws) {
   report.StartPass(draws);
   instance.ImprimirInterno();
   report.EndPass();
-  // A page that the after-page handler leaves open ends too, and calls it no more: it could open another each time.
-  const TScopedEvent no_more(report.OnAfterPage, [] {});
-  report.EndPass();
 }
 
 bool AsksTwoPasses(TnrwReport& report) {

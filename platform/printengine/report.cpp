@@ -228,6 +228,13 @@ void TnrwReport::StartPass(bool draws) {
   stripe_ = false;
 }
 
+// A page that the after-page handler leaves open ends too, and calls it no more: it could open another each time.
+void TnrwReport::EndPass() {
+  RepEndOfPage(true);
+  const TScopedEvent no_more(OnAfterPage, [] {});
+  RepEndOfPage(true);
+}
+
 void TnrwReport::SetStripes(std::vector<int> striped, std::vector<int> switching) {
   striped_ = std::move(striped);
   switching_ = std::move(switching);
@@ -245,7 +252,7 @@ bool TnrwReport::ZebrarSection(bool cor) {
 }
 
 void TnrwReport::RepInterno(TnDMReport& module) {
-  RepEndOfPage(true);
+  EndPass();
   TnrwReport inner(output_);
   HostServices().SetLayout(module.ClassName(), inner);
   inner.GetParams().SetValues("ReportFor", ContainsText(module.ClassName(), "Graphic") ? "1" : "2");

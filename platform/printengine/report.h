@@ -192,9 +192,9 @@ class TnrwReport : public TnpqPowerQuery {
 
   // For the engine: applies the page settings, once the form's events are hooked and when a parameter changes.
   void ConfigurarPagina() { OnPageSetup(); }
-  // For the engine: starts a pass with closed pages, and closes the last page of one.
+  // For the engine: starts a pass with closed pages, and leaves none open behind it.
   void StartPass(bool draws);
-  void EndPass() { RepEndOfPage(true); }
+  void EndPass();
   // The sections whose background alternates, and those that switch its colour.
   void SetStripes(std::vector<int> striped, std::vector<int> switching);
   void StripeSection(int section);

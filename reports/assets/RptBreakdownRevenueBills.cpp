@@ -41,7 +41,6 @@ class TRptBreakdownRevenueBills : public TnrwBaseDll {
   void ImprimirTitulo(const std::string& texto, int nivel);
   void ImprimirRecebimento() const;
   void ImprimirTotal(const TQuebraTotal& total) const;
-  void ImprimirLinhaEmBranco() const;
 
   std::string TituloVencimento() const { return "Vencimento: " + FMap.DataVencimento.AsString(); }
   std::string TituloRecebimento() const { return "Recebimento: " + FMap.DataPgto.AsString(); }
@@ -208,7 +207,7 @@ void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
 void TRptBreakdownRevenueBills::ImprimirTitulo(const std::string& texto, int nivel) {
   if (nivel == 1 && FImprimirLinhaSeparador) {
     ImprimirSeCouber(kSeparador);
-    ImprimirLinhaEmBranco();
+    ImprimirEmBranco(kGrupo, {"RTexto"});
   }
   FImprimirLinhaSeparador = true;
   QuebrarSeNaoCouber({{kGrupo, FNiveis - nivel + 1}, {kRecebimento, 2}}, kSeparador);
@@ -231,7 +230,7 @@ void TRptBreakdownRevenueBills::ImprimirRecebimento() const {
 
 void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
   QuebrarSeNaoCouber({{kTotal, 2}}, kSeparador);
-  if (total.Nivel == 0) ImprimirLinhaEmBranco();
+  if (total.Nivel == 0) ImprimirEmBranco(kGrupo, {"RTexto"});
   RepParam("R0", total.Titulo);
   int coluna = 1;
   for (const Currency soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
@@ -239,11 +238,6 @@ void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
   if (!total.QuebraPagina) return;
   ImprimirSeCouber(kSeparador);
   RepEndOfPage(true);
-}
-
-void TRptBreakdownRevenueBills::ImprimirLinhaEmBranco() const {
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kGrupo);
 }
 
 ReportClass<TRptBreakdownRevenueBills> FClassDll;

@@ -41,7 +41,6 @@ class TRptDEFAM : public TPercursoEmpresas {
   void ImprimirResponsaveis() const;
   void ImprimirRevisor() const;
   void ImprimirColunas(const std::string& primeira, const std::string& segunda = {}, const std::string& terceira = {}) const;
-  void ImprimirLinhaEmBranco() const;
 
   int FAnoBase = 0;
   bool FSubstitutiva = false;
@@ -211,14 +210,14 @@ void TRptDEFAM::ImprimirResponsaveis() const {
   ImprimirColunas("  Endereço: " + texto("DESCRTIPOLOGRAD") + " " + texto("ENDERECOCONT") + " " + texto("NUMENDERCONT"), "",
                   "Telefone: " + texto("DDDCONT") + " " + texto("FONECONT"));
   ImprimirColunas("  Complemento: " + texto("COMPLENDERCONT"), "Município: " + texto("NOMEMUNIC"), "Assinatura: ");
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kEspaco, {"RQuebra"});
   ImprimirColunas("Responsável pela Empresa nessa Declaração");
   ImprimirColunas("  Nome: " + texto("NOMESOCIO"), "", "Telefone: " + texto("DDDSOCIO") + " " + texto("FONESOCIO"));
   ImprimirColunas("  CPF: " + texto("CPFSOCIO"), "", "Assinatura: ");
 }
 
 void TRptDEFAM::ImprimirRevisor() const {
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kEspaco, {"RQuebra"});
   ImprimirColunas("Revisor");
   ImprimirColunas("  Nome:", "Cargo:", "Rubrica:");
   RepPrintSection(kLinha);
@@ -229,11 +228,6 @@ void TRptDEFAM::ImprimirColunas(const std::string& primeira, const std::string& 
   RepParam("pQuadroKcol2", segunda);
   RepParam("pQuadroKcol3", terceira);
   RepPrintSection(kColunas);
-}
-
-void TRptDEFAM::ImprimirLinhaEmBranco() const {
-  RepParam("RQuebra", "");
-  ImprimirSeCouber(kEspaco);
 }
 
 ReportClass<TRptDEFAM> FClassDll;

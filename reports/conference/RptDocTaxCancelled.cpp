@@ -36,7 +36,6 @@ class TRptDocTaxCancelled : public TPercursoEmpresas {
   void ImprimirDocumentos(TnClientDataSet& documentos);
   void ImprimirDocumento(const TnClientDataSet& documento);
   void ImprimirEstab(int estab);
-  void ImprimirLinhaEmBranco() const;
   int SecaoDocumento() const { return FExibirSituacaoDoc ? kLinhaSituacao : kLinha; }
 
   bool FExibirSituacaoDoc = false;
@@ -103,16 +102,11 @@ void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
 }
 
 void TRptDocTaxCancelled::ImprimirEstab(int estab) {
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kEstab, {"RQuebra"});
   QuebrarSeNaoCouber({{kEstab, 2}, {SecaoDocumento()}});
   RepParam("RQuebra", TnNomeEstab(curFilial, estab).Completo());
   RepPrintSection(kEstab);
-  ImprimirLinhaEmBranco();
-}
-
-void TRptDocTaxCancelled::ImprimirLinhaEmBranco() const {
-  RepParam("RQuebra", "");
-  ImprimirSeCouber(kEstab);
+  ImprimirEmBranco(kEstab, {"RQuebra"});
 }
 
 void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {

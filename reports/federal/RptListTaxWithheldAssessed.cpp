@@ -63,7 +63,7 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
   void ImprimirLinha(const TnClientDataSet& linha, const TnClientDataSet* pessoa) const;
   void ImprimirTotal(const TSomaColunas& somas, const std::string& texto, bool com_base = false) const;
   void ImprimirTitulo(const std::string& texto) const;
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kTexto, {"RTexto"}); }
 
   int FModelo = NaoApurados, FOrdenar = 0;
   std::vector<const TImposto*> FImpostos;
@@ -280,11 +280,6 @@ void TRptListTaxWithheldAssessed::ImprimirTotal(const TSomaColunas& somas, const
   if (!com_base) RepParams({"RValorContabil", "RBaseCalculo"});
   RepParam("RTexto", texto);
   RepPrintSection(kTotal);
-}
-
-void TRptListTaxWithheldAssessed::ImprimirLinhaEmBranco() const {
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptListTaxWithheldAssessed> FClassDll;

@@ -42,7 +42,7 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
   void ImprimirMes(const TField& mes);
   std::string Aliquotas(const TField& mes);
   void ImprimirTexto(std::string_view texto, std::string_view valor) const;
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kTexto, {"RTexto", "RValor1"}); }
 
   bool EhReceita() const { return cdsDados["SEQ"].IsNull() || StrToInt(Copy(cdsDados["SEQ"].AsString(), 1, 2)) <= kUltimaReceita; }
   // What the year has summed up to stands in the last column.
@@ -171,11 +171,6 @@ void TRptStatementCalcSimplesFederal::ImprimirTexto(std::string_view texto, std:
   RepParam("RTexto", texto);
   RepParam("RValor1", valor);
   RepPrintSection(kTexto);
-}
-
-void TRptStatementCalcSimplesFederal::ImprimirLinhaEmBranco() const {
-  RepParams({"RTexto", "RValor1"});
-  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptStatementCalcSimplesFederal> FClassDll;

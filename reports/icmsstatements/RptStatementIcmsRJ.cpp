@@ -143,7 +143,6 @@ class TRptStatementIcmsRJ : public TDemonstrativo {
   void Abrir(const char* grupo, const TLista& lista, bool primeira);
   void ImprimirLinhas(const TLista& lista);
   void ImprimirTotal(const TBloco& bloco, const TSomaColunas& somas);
-  void ImprimirLinhaEmBranco() const;
 
   TBlocos Blocos{*this, {.Titulo = kTitulo, .ValorTitulo = "pTitulo"}};
 };
@@ -164,7 +163,7 @@ void TRptStatementIcmsRJ::ImprimirGrupo(const TGrupo& grupo) {
     if (Dados(lista.Bloco.Dados).IsEmpty()) continue;
     Abrir(grupo.Titulo, lista, std::exchange(primeira, false));
     ImprimirLinhas(lista);
-    ImprimirLinhaEmBranco();
+    ImprimirEmBranco(kTitulo, {"pTitulo"});
   }
 }
 
@@ -216,12 +215,6 @@ void TRptStatementIcmsRJ::ImprimirTotal(const TBloco& bloco, const TSomaColunas&
   MostrarValores(*this, somas.Valores());
   Blocos.VerificarQuebra({{bloco.SecaoLinha, 2}});
   RepPrintSection(bloco.SecaoLinha);
-}
-
-// An empty title.
-void TRptStatementIcmsRJ::ImprimirLinhaEmBranco() const {
-  RepParam("pTitulo", "");
-  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptStatementIcmsRJ> FClassDll;

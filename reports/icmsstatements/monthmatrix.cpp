@@ -96,8 +96,7 @@ void TMatrizMensal::ImprimirTitulo(const TnClientDataSet& dados) const {
 
 void TMatrizMensal::ImprimirLinhaEmBranco() const {
   Relatorio().LabelByName("etiTitulo").SetBold(false);
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kTexto);
+  ImprimirEmBranco(kTexto, {"RTexto"});
 }
 
 void TMatrizMensal::ImprimirTexto(std::string_view texto, bool negrito) const {

@@ -75,11 +75,6 @@ void TCreditosBens::IniciarEstab() {
   ImprimirLinhaEmBranco();
 }
 
-void TCreditosBens::ImprimirLinhaEmBranco() const {
-  RepParam(FFormato.ValorTexto, "");
-  ImprimirSeCouber(FFormato.SecaoTexto);
-}
-
 void TCreditosBens::MostrarQuantias(std::span<const char* const> valores, const TQuantias& quantias) const {
   for (std::size_t i = 0; i < valores.size(); ++i) RepParam(valores[i], Dinheiro(quantias[i]));
 }

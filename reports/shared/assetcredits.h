@@ -54,7 +54,7 @@ class TCreditosBens : public TDemonstrativo {
   // Asset, invoice and instalments.
   void MostrarBem() const;
   // A blank line. It neither begins a page nor turns one.
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(FFormato.SecaoTexto, {FFormato.ValorTexto}); }
 
   Variant FChaveLctoBem;  // null or empty for all assets
   std::string FOrdem;

@@ -37,7 +37,6 @@ class TRptTotalIcmsStateDest : public TPercursoEmpresas {
   void ImprimirNatureza(TSomaColunas& periodo);
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
-  void ImprimirLinhaEmBranco() const;
 
   int FModelo = Detalhado;
   TConsulta curDados;
@@ -81,7 +80,7 @@ void TRptTotalIcmsStateDest::ImprimirEmpresa() {
   if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
   TSomaColunas total(kValores);
   for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kQuebra, {"pQuebra"});
   ImprimirTotal(total, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
@@ -103,7 +102,7 @@ void TRptTotalIcmsStateDest::ImprimirNatureza(TSomaColunas& periodo) {
 }
 
 void TRptTotalIcmsStateDest::ImprimirTitulo(const std::string& texto) const {
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kQuebra, {"pQuebra"});
   QuebrarSeNaoCouber({{kQuebra}, {kLinha}});
   RepParam("pQuebra", texto);
   RepPrintSection(kQuebra);
@@ -113,11 +112,6 @@ void TRptTotalIcmsStateDest::ImprimirTotal(const TSomaColunas& valores, const st
   RepParam("pTotalQuebra", texto);
   MostrarValores(*this, valores.Valores());
   RepPrintSection(kTotal);
-}
-
-void TRptTotalIcmsStateDest::ImprimirLinhaEmBranco() const {
-  RepParam("pQuebra", "");
-  ImprimirSeCouber(kQuebra);
 }
 
 ReportClass<TRptTotalIcmsStateDest> FClassDll;

@@ -27,7 +27,6 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
   void ImprimirFilial() const;
   void ImprimirDocumento() const;
-  void ImprimirLinhaEmBranco() const;
 
   TConsulta curLctoFisSai{
       "select L.CHAVELCTOFISSAI, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.VALORCONTABIL,"
@@ -51,14 +50,14 @@ void TRptTotalSurchargeFinance::ImprimirEmpresa() {
   }
   MostrarValores(*this, total.Valores());
   RepPrintSection(kTotal);
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kTexto, {"RTexto"});
 }
 
 void TRptTotalSurchargeFinance::ImprimirFilial() const {
   QuebrarSeNaoCouber({{kTexto, 2}, {kLinha}});
   RepParam("RTexto", "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
   RepPrintSection(kTexto);
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kTexto, {"RTexto"});
 }
 
 void TRptTotalSurchargeFinance::ImprimirDocumento() const {
@@ -68,11 +67,6 @@ void TRptTotalSurchargeFinance::ImprimirDocumento() const {
   RepParam("RSerie", TextoSerie(FDocumento.SERIENF, FDocumento.SUBSERIENF));
   RepParam("RCliente", FDocumento.CODIGOPESSOA.AsString() + "  " + FDocumento.NOMEPESSOA.AsString());
   RepPrintSection(kLinha);
-}
-
-void TRptTotalSurchargeFinance::ImprimirLinhaEmBranco() const {
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kTexto);
 }
 
 ReportClass<TRptTotalSurchargeFinance> FClassDll;

@@ -54,11 +54,6 @@ TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
 
 // --- Lines ---
 
-void TTotaisPorProduto::ImprimirLinhaEmBranco() const {
-  RepParam("RQuebra", "");
-  ImprimirSeCouber(kQuebra);
-}
-
 void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
   Relatorio().LabelByName("etiQuebra").SetLeft(30);
   RepParam("RQuebra", texto);

@@ -68,7 +68,7 @@ class TTotaisPorProduto : public TPercursoEmpresas {
 
   // --- Lines.
   // An empty line, if it fits on the page. It never begins one.
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kQuebra, {"RQuebra"}); }
   // A line of text; a title stays with what follows it.
   void ImprimirQuebra(const std::string& texto) const;
   void ImprimirTitulo(const std::string& texto) const;

@@ -17,7 +17,6 @@ class TRptOptionTax : public TnrwBaseDll {
   std::string TituloDaEmpresa() const;
   void ImprimirTitulo(const std::string& titulo) const;
   void ImprimirDescricao(const TImposto& imposto, const TOpcoesImposto& opcao) const;
-  void ImprimirLinhaEmBranco() const;
 
   bool FSomenteUltima = false;  // of each company's options
 };
@@ -56,7 +55,7 @@ void TRptOptionTax::ImprimirOpcoes(const TImposto& imposto, TOpcoesImposto& opco
     if (FSomenteUltima && !imposto.PorEstabelecimento && !opcoes.Optante()) return;
     const int estab = imposto.PorEstabelecimento ? registros["CODIGOESTAB"].AsInteger() : 0;
     if (titulo != estab) {
-      if (titulo) ImprimirLinhaEmBranco();
+      if (titulo) ImprimirEmBranco(kTitulo, {"RTexto"});
       ImprimirTitulo(imposto.PorEstabelecimento ? "Empresa: " + DataSetSelecao()["CODIGOEMPRESA"].AsString() + opcoes.TituloEstab()
                                                 : TituloDaEmpresa());
       titulo = estab;
@@ -64,7 +63,7 @@ void TRptOptionTax::ImprimirOpcoes(const TImposto& imposto, TOpcoesImposto& opco
     if (opcoes.Optante() || !imposto.PorEstabelecimento) ImprimirDescricao(imposto, opcoes);
     registros.Next();
   } while (!registros.Eof());
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kTitulo, {"RTexto"});
 }
 
 std::string TRptOptionTax::TituloDaEmpresa() const {
@@ -85,11 +84,6 @@ void TRptOptionTax::ImprimirDescricao(const TImposto& imposto, const TOpcoesImpo
   const bool descreve = opcao.Optante() || imposto.SempreDescreve;
   for (const auto& [nome, texto] : imposto.Valores) RepParam(nome, descreve ? texto(opcao) : "");
   RepPrintSection(kDescricao);
-}
-
-void TRptOptionTax::ImprimirLinhaEmBranco() const {
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptOptionTax> FClassDll;

@@ -48,7 +48,6 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
   void ImprimirTabela(std::string_view titulo, const TTabela& tabela) const;
   void ImprimirTituloTotais(std::string_view titulo) const;
   void ImprimirTotal(std::string_view descricao) const;
-  void ImprimirLinhaEmBranco() const;
   void ImprimirSeparador() const { RepPrintSection(kSeparador); }
   // Ends the page with a rule unless the sections still fit on it.
   void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(secoes, kSeparador); }
@@ -204,22 +203,17 @@ void TRptTotalContributionPensionProduct::ImprimirTabela(std::string_view titulo
 
 // It stands on one page with the first lines.
 void TRptTotalContributionPensionProduct::ImprimirTituloTotais(std::string_view titulo) const {
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kTitulo, {"R1"});
   VerificarQuebra({{kTitulo, 2}, {kTitulosTabela}, {kLinhaTabela, 2}});
   RepParam("R1", titulo);
   RepPrintSection(kTitulo);
-  ImprimirLinhaEmBranco();
+  ImprimirEmBranco(kTitulo, {"R1"});
   RepPrintSection(kTitulosTabela);
 }
 
 void TRptTotalContributionPensionProduct::ImprimirTotal(std::string_view descricao) const {
   RepParam("RDescrTotalQuebra", descricao);
   RepPrintSection(kTotal);
-}
-
-void TRptTotalContributionPensionProduct::ImprimirLinhaEmBranco() const {
-  RepParam("R1", "");
-  ImprimirSeCouber(kTitulo);
 }
 
 ReportClass<TRptTotalContributionPensionProduct> FClassDll;

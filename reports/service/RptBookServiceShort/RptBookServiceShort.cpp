@@ -96,11 +96,6 @@ void TRptBookServiceShort::ImprimirTexto(std::string_view texto, bool negrito) c
   else RepPrintSection(kTexto);
 }
 
-void TRptBookServiceShort::ImprimirLinhaEmBranco() const {
-  RepParam("pTexto", "");
-  ImprimirSeCouber(kTexto);
-}
-
 void TRptBookServiceShort::ImprimirLinhaTracejada() const {
   if (ModoGrafico()) return;
   RepParam("pTexto", StringOfChar("-", 200));

@@ -65,7 +65,7 @@ class TRptBookServiceShort : public TLivroServico {
 
   void IniciarBloco(const char* titulo, int colunas);
   void ImprimirTexto(std::string_view texto, bool negrito = false) const;
-  void ImprimirLinhaEmBranco() const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kTexto, {"pTexto"}); }
   void ImprimirLinhaTracejada() const;
   void MostrarLinhaVertical(bool visivel) const;
 
