@@ -78,7 +78,7 @@ void TRptDASN2008::Ordenar(std::string_view nome, std::string_view ordem, const 
 }
 
 void TRptDASN2008::LerParametros() {
-  LerPeriodo("A data inicial deve ser inferior a data final.");
+  LerPeriodoCompleto("A data inicial deve ser inferior a data final.");
   FDM.SetParam("pDataInicial", FDataInicial);
   FDM.SetParam("pDataFinal", FDataFinal);
   RepParam("rTitulo", FDataFinal > EncodeDate(2011, 12, 31) ? "Declaração De Informações Socioeconômicas e Fiscais - DEFIS"

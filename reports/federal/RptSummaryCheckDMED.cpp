@@ -106,7 +106,7 @@ void TRptSummaryCheckDMED::DoParamChange(TObject*, TnpqParamItem& item) {
 void TRptSummaryCheckDMED::LerParametros() {
   FImpTotal = RepParamInteger("pTotalizar");
   FBandas = FImpTotal == PorTomador ? kBandasTomador : kBandasLcto;
-  LerPeriodo();
+  LerPeriodoCompleto();
   const std::int64_t final = RepParamLargeInt("pLctoFin");
   if (final > 0 && final < RepParamLargeInt("pLctoIni"))
     throw Exception("Número de lançamento inicial deve ser inferior ao número de lançamento final.");

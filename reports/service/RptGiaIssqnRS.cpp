@@ -37,7 +37,9 @@ class TRptGiaIssqnRS : public TnrwBaseDll {
 // Shown as month and year, which the next print from an open form reads again.
 void TRptGiaIssqnRS::LerParametros() {
   const std::string mes = RepParam("pMesAno");
-  FData = StartOfTheMonth(StrToDateDef(mes, StrToDateDef("01/" + mes, TDateTime())));
+  const TDateTime dia = StrToDateDef(mes, StrToDateDef("01/" + mes, TDateTime()));
+  if (!dia) throw Exception("Competência não informada!");
+  FData = StartOfTheMonth(dia);
   RepParam("pMesAno", MesAno(FData));
 }
 

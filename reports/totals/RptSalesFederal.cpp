@@ -36,6 +36,7 @@ void TRptSalesFederal::ImprimirInterno() {
 // The totals by company and month. A period counts in the month in which it begins.
 TnClientDataSet TRptSalesFederal::CarregarAno() const {
   const TDateTime inicial = RepParamDate("pCompetInicial"), final = RepParamDate("pCompetFinal");
+  if (!inicial || !final) throw Exception("Competência não informada!");
   if (final < inicial) throw Exception("A Data Inicial deve ser menor que a Data Final!");
   if (YearOf(inicial) != YearOf(final)) throw Exception("A competência inicial e final deverá compreender o mesmo ano");
   return ExecutarSQL(

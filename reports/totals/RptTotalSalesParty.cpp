@@ -38,8 +38,10 @@ void TRptSalesFederal::DoParamChange(TObject*, TnpqParamItem& item) {
 
 void TRptSalesFederal::LerParametros() {
   TDemonstrativoAssinado::LerParametros();
-  FDataInicial = StartOfTheMonth(RepParamDate("pCompetInicial"));
-  FDataFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
+  const TDateTime inicial = RepParamDate("pCompetInicial"), final = RepParamDate("pCompetFinal");
+  if (!inicial || !final) throw Exception("Competência não informada!");
+  FDataInicial = StartOfTheMonth(inicial);
+  FDataFinal = EndOfTheMonth(final);
   VerificarOrdem("A Data Inicial deve ser menor que a Data Final!");
   FTipoPessoa = RepParamInteger("pTipoPessoa");
   FConfigFaturamento = RepParamBoolean("pConfigFaturamento");

@@ -66,8 +66,10 @@ void TRptMapClosingMonthly::ImprimirInterno() {
 
 void TRptMapClosingMonthly::LerParametros() {
   TMapa& mapa = *FMapa;
-  mapa.FCompetInicial = RepParamDate("pCompetInicial");
-  mapa.FCompetFinal = EndOfTheMonth(RepParamDate("pCompetFinal"));
+  const TDateTime inicial = RepParamDate("pCompetInicial"), final = RepParamDate("pCompetFinal");
+  if (!inicial || !final) throw Exception("Competência não informada!");
+  mapa.FCompetInicial = inicial;
+  mapa.FCompetFinal = EndOfTheMonth(final);
   mapa.FImprimirTotalNatureza = RepParamBoolean("pImprimirTotalNatureza");
   mapa.FImprimirDetalhamento = RepParamInteger("pImprimirDetalhamento");
   mapa.FDetalhaRetencao = RepParamBoolean("pDetalhaRetencao");

@@ -7,6 +7,7 @@ namespace RptMapClosingMonthly {
 namespace {
 
 constexpr int kTitulos = 16, kLinha = 17;
+constexpr const char* kTotalGeral = "*** Total Geral";
 
 // What the third value column shows: an operation's value, or what the first two give.
 enum TTerceira { tValor, tSoma, tFator };
@@ -23,12 +24,10 @@ constexpr TDemonstrativoCFOP kDemonstrativos[] = {
     {"DEMONSTRATIVO DAS COMPRAS", {"Mercadorias", "Produtos", "Total"}, tSoma, {504, 505}},
     {"DEMONSTRATIVO DO TOTAL DAS SAÍDAS ISENTAS/FATURAMENTO PARA O CIAP", {"Faturamento", "Isentas", "Fator"}, tFator, {512, 511}}};
 
-using TColunas = std::array<double, 3>;
+using TColunas = std::array<Currency, 3>;
 
 // The part of the billing that is not exempt.
-double CalcularFator(double faturamento, double isentas) { return faturamento != 0 ? 1 - isentas / faturamento : 1; }
-
-std::string Fator(double fator) { return FormatFloat("0.0000", fator); }
+double CalcularFator(Currency faturamento, Currency isentas) { return faturamento != Currency() ? 1 - isentas.AsFloat() / faturamento.AsFloat() : 1; }
 
 // Rows of the month (PERIODO "M") and of the year to date ("A"). A company printed as a whole has those of
 // all its establishments.
@@ -51,11 +50,12 @@ TnClientDataSet AbrirTotalCFOP(const TMapa& mapa, const TDemonstrativoCFOP& demo
 std::string TerceiraColuna(TTerceira terceira, const TColunas& valores) {
   switch (terceira) {
     case tSoma: return Dinheiro(valores[0] + valores[1]);
-    case tFator: return Fator(CalcularFator(valores[0], valores[1]));
+    case tFator: return FormatFloat("0.0000", CalcularFator(valores[0], valores[1]));
     default: return Dinheiro(valores[2]);
   }
 }
 
+// The section has two more places than the statements have columns.
 void ImprimirLinha(TMapa& mapa, const std::string& estab, bool do_mes, const TColunas& valores, const std::string& terceira) {
   const std::string zero = Dinheiro(0);
   mapa.Impressora.ImprimirValores(kLinha, {estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero});
@@ -70,21 +70,11 @@ TColunas LerLinha(TnClientDataSet& linhas, const TDemonstrativoCFOP& demonstrati
   for (; !linhas.Eof() && estab.AsInteger() == do_estab && periodo.AsString() == do_periodo; linhas.Next()) {
     std::size_t coluna = 0;
     for (const int operacao : demonstrativo.operacoes) {
-      if (operacao == linhas["CODIGOOPERACAOFIS"].AsInteger()) valores[coluna] = linhas["VALORTOTAL"].AsFloat();
+      if (operacao == linhas["CODIGOOPERACAOFIS"].AsInteger()) valores[coluna] = linhas["VALORTOTAL"].AsCurrency();
       ++coluna;
     }
   }
   return valores;
-}
-
-// The layout gives the totals of the factor places of their own.
-void ImprimirTotal(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo, std::string_view periodo, const TColunas& total) {
-  const std::string zero = Dinheiro(0);
-  TStrings linha{"*** Total Geral", std::string(periodo)};
-  if (demonstrativo.terceira == tFator)
-    linha.insert(linha.end(), {zero, zero, Dinheiro(total[0]), Dinheiro(total[1]), Fator(CalcularFator(total[0], total[1]))});
-  else linha.insert(linha.end(), {Dinheiro(total[0]), Dinheiro(total[1]), Dinheiro(total[2]), zero, Fator(0)});
-  mapa.Impressora.ImprimirValores(kLinha, linha);
 }
 
 void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {
@@ -110,8 +100,8 @@ void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo)
   }
   if (estabs.size() > 1) {
     mapa.Impressora.ImprimirLinhaEmBranco();
-    ImprimirTotal(mapa, demonstrativo, "Mês", total_mes);
-    ImprimirTotal(mapa, demonstrativo, "Ano", total_ano);
+    ImprimirLinha(mapa, kTotalGeral, true, total_mes, TerceiraColuna(demonstrativo.terceira, total_mes));
+    ImprimirLinha(mapa, kTotalGeral, false, total_ano, TerceiraColuna(demonstrativo.terceira, total_ano));
   }
   mapa.Impressora.FinalizarBloco();
 }

@@ -36,9 +36,8 @@ std::optional<TOpcaoEmVigor> TMapa::Apura(int tipo_imposto) {
   return opcao && ExistePeriodoApurado(tipo_imposto) ? opcao : std::nullopt;
 }
 
-bool TMapa::ExistePeriodoApurado(int tipo_imposto, TDateTime inicio, TDateTime fim) const {
-  const bool do_mes = !inicio || !fim;
-  return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, do_mes ? FDataInicial : inicio, do_mes ? FDataFinal : fim);
+bool TMapa::ExistePeriodoApurado(int tipo_imposto) const {
+  return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, FDataInicial, FDataFinal);
 }
 
 TnClientDataSet TMapa::PeriodosApurados(int tipo_imposto) const {

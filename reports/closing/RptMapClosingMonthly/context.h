@@ -23,6 +23,8 @@ struct TOpcaoEmVigor {
   std::string Imposto() const { return IntToStr(CodigoImposto) + "/" + IntToStr(VariacaoImposto); }  // "1097/1"
 };
 
+inline bool FimDeTrimestre(TDateTime mes) { return MonthOf(mes) % 3 == 0; }
+
 // Moves a reader to the option in force on a day, and tells the date of that option.
 TDateTime IrParaOpcao(TnOpcaoFiscal& leitor, TDateTime dia);
 
@@ -60,8 +62,11 @@ class TMapa {
   std::optional<TOpcaoEmVigor> Opcao(int tipo_imposto);
   // The same for a tax whose assessment of the month is closed: the blocks of other taxes don't print.
   std::optional<TOpcaoEmVigor> Apura(int tipo_imposto);
-  // An assessment that starts in the month, or in the range, is closed.
-  bool ExistePeriodoApurado(int tipo_imposto, TDateTime inicio = {}, TDateTime fim = {}) const;
+  // An assessment that starts in the month is closed.
+  bool ExistePeriodoApurado(int tipo_imposto) const;
+
+  // The same for a tax that is assessed by the quarter: it is closed in the quarter's last month, for all of it.
+  bool EncerraTrimestre(int tipo_imposto) const { return FimDeTrimestre(FDataInicial) && !PeriodosApurados(tipo_imposto).IsEmpty(); }
 
   // The closed assessments that end in the month, as DATAINICIAL and DATAFINAL in their order.
   TnClientDataSet PeriodosApurados(int tipo_imposto) const;

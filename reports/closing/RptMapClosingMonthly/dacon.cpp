@@ -136,7 +136,7 @@ constexpr TFichaDACON kFichas[] = {
     {"cdsFicha08A", "Ficha 08A - Cálculo da Contribuição para o PIS/PASEP - Regime Cumulativo", nullptr, false, {kCalculoCumulativo, 30}},
     {"cdsFicha15A", "Ficha 15A - Resumo - Contribuição para o PIS/PASEP - Regime Cumulativo", nullptr, false, {kResumoCumulativo, 30}},
     {"cdsFicha18A", nullptr, "Ficha 18A - Cálculo da Cofins - Regime Cumulativo", false, {kCalculoCumulativo, 30}},
-    {"cdsFicha25A", nullptr, "Ficha 25A - Resumo - Contribuição para o PIS/PASEP - Regime Cumulativo", false, {kResumoCumulativo, 30}},
+    {"cdsFicha25A", nullptr, "Ficha 25A - Resumo - Cofins - Regime Cumulativo", false, {kResumoCumulativo, 30}},
     {"cdsFicha07B",
      "Ficha 07B - Cálculo da Contribuição para o PIS/PASEP - Regimes Não-Cumulativo e Cumulativo",
      "Ficha 17B - Cálculo da Cofins - Regimes Não-Cumulativo e Cumulativo",

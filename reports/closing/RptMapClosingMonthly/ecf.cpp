@@ -56,7 +56,7 @@ void ImprimirECF(TMapa& mapa) {
   const TnOpcaoFiscal opcao = mapa.LeitorOpcao("ControleOpcaoECF");
   if (!opcao.AsBoolean("EhOptanteECF")) return;
   const int regime = opcao.AsInteger("GetPeriodoApuracao"), forma_do_lucro = opcao.AsInteger("GetFormaTribLucro");
-  if (regime == kTrimestral && MonthOf(mapa.FDataInicial) % 3 != 0) return;
+  if (regime == kTrimestral && !FimDeTrimestre(mapa.FDataInicial)) return;
   const std::string coluna = regime == kAnual ? NomeColunaMes(mapa.FDataInicial) : NomeFieldTrimestreAno(mapa.FDataInicial);
   for (const auto& forma : kFormas) {
     if (forma.forma != forma_do_lucro) continue;

@@ -64,22 +64,22 @@ void ImprimirFichasIPI(TMapa& mapa, TnDMPowerParam& provedor) {
     }
 }
 
-// A company that assesses by the quarter does so in its last month, for all of it.
-TDateTime InicioDoPeriodo(const TMapa& mapa) {
+bool ApuraPorTrimestre(const TMapa& mapa) {
   constexpr int kTrimestral = 2;
   const TDateTime mes = mapa.FDataInicial;
   TnOpcaoFiscal lalur("ControleLALUR");
   mapa.SetFaixa(lalur, StartOfTheYear(mes), EndOfTheYear(mes));
   IrParaOpcao(lalur, mes);
-  return lalur.AsInteger("GetRegimeApuracao") == kTrimestral && MonthOf(mes) % 3 == 0 ? IncMonth(mes, -2) : mes;
+  return lalur.AsInteger("GetRegimeApuracao") == kTrimestral;
 }
 
 }  // namespace
 
 void ImprimirLADIPJ(TMapa& mapa) {
   if (mapa.FTipoApuIRPJCSLL != tApuDIPJ || !mapa.FEmpresaMatriz || !mapa.Opcao(kLALUR)) return;
-  const TDateTime inicio = InicioDoPeriodo(mapa);
-  if (!mapa.ExistePeriodoApurado(kLALUR, inicio, mapa.FDataFinal)) return;
+  const bool trimestral = ApuraPorTrimestre(mapa);
+  if (trimestral ? !mapa.EncerraTrimestre(kLALUR) : !mapa.ExistePeriodoApurado(kLALUR)) return;
+  const TDateTime inicio = trimestral ? IncMonth(mapa.FDataInicial, -2) : mapa.FDataInicial;
   mapa.Impressora.IniciarBloco("");
   for (int rodada = kIRPJ; rodada <= kUltimoIPI; ++rodada) {
     TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa("TkTaxDPGerarLADIPJ", {{"pCompetenciaIni", inicio}, {"pTipoImposto", rodada}});

@@ -6,11 +6,6 @@ namespace {
 
 using TSequencia = TLista::TSequencia;
 
-TField ColunaTexto(const TnClientDataSet& linhas, const std::string& nome) {
-  if (!nome.empty()) return linhas[nome];
-  return linhas[linhas.FindField("DESCRICAO").IsBound() ? "DESCRICAO" : "DESCR"];
-}
-
 TField ColunaValor(const TnClientDataSet& linhas, const std::string& nome) {
   if (!nome.empty()) return linhas[nome];
   return linhas.FindField("VALOR").IsBound() ? linhas["VALOR"] : linhas.Fields(linhas.FieldCount() - 1);
@@ -43,6 +38,11 @@ void ImprimirLinhas(TImpressora& imp, TnClientDataSet& linhas, const TLista& lis
 
 }  // namespace
 
+TField ColunaTexto(const TnClientDataSet& linhas, const std::string& nome) {
+  if (!nome.empty()) return linhas[nome];
+  return linhas[linhas.FindField("DESCRICAO").IsBound() ? "DESCRICAO" : "DESCR"];
+}
+
 void ImprimirLista(TMapa& mapa, TnClientDataSet& linhas, const TLista& lista) {
   if (linhas.IsEmpty()) return;
   const std::string titulo = lista.Titulo;
@@ -68,11 +68,15 @@ std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim) {
   return NomeColunaMes(inicio);
 }
 
+int PartesDoMes(const TnClientDataSet& linhas) {
+  const std::string ultima = linhas.Fields(linhas.FieldCount() - 1).FieldName();
+  return ContainsText(ultima, "DEC") ? 3 : ContainsText(ultima, "QUI") ? 2 : 1;
+}
+
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio) {
-  const int ultima = linhas.FieldCount() - 1, dia = DayOf(inicio);
-  const std::string nome = linhas.Fields(ultima).FieldName();
-  const int depois = ContainsText(nome, "DEC") ? (dia <= 10 ? 2 : dia <= 20 ? 1 : 0) : ContainsText(nome, "QUI") && dia <= 15 ? 1 : 0;
-  return linhas.Fields(ultima - depois);
+  const int partes = PartesDoMes(linhas), dias = 30 / partes;
+  const int parte = std::min((DayOf(inicio) - 1) / dias, partes - 1);
+  return linhas.Fields(linhas.FieldCount() - partes + parte);
 }
 
 }  // namespace RptMapClosingMonthly

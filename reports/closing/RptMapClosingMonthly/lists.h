@@ -31,6 +31,9 @@ struct TLista {
   enum class TSequencia { Nenhuma, Mostrada, EmBranco } Sequencia = TSequencia::Nenhuma;
 };
 
+// The column of that name; without one DESCRICAO or DESCR.
+TField ColunaTexto(const TnClientDataSet& linhas, const std::string& nome = "");
+
 void ImprimirLista(TMapa& mapa, TnClientDataSet& linhas, const TLista& lista);
 // Lists of one provider's results.
 void ImprimirListas(TMapa& mapa, TnDMPowerParam& provedor, std::span<const TLista> listas);
@@ -38,8 +41,9 @@ void ImprimirListas(TMapa& mapa, TnDMPowerParam& provedor, std::span<const TList
 // The name of the value column of a part of the month, "2º Dec. Mar2015" or "1ª Qui. Mar2015"; that of a whole
 // month is NomeColunaMes.
 std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim);
-// The value column of the part of the month that begins on a date. The parts are the result's last columns:
-// three ten-day periods, two fortnights, or the month as a whole.
+// The parts of the month are the result's last columns: three ten-day periods, two fortnights, or the month as a whole.
+int PartesDoMes(const TnClientDataSet& linhas);
+// The column of the part that begins on a date.
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio);
 
 }  // namespace RptMapClosingMonthly

@@ -21,10 +21,15 @@ std::optional<TOpcaoEmVigor> OpcaoLucroPresumido(TMapa& mapa) {
   return {};
 }
 
-// IRPJ and CSLL show where their figures come from the old return, and at the end of each period.
-bool ImprimeIRPJCSLL(const TMapa& mapa, const TOpcaoEmVigor& opcao) {
+// IRPJ and CSLL show where their figures come from the old return. By the quarter they are closed in its last month.
+bool Imprime(const TMapa& mapa, const TOpcaoEmVigor& opcao, int periodo) {
   constexpr int kTrimestral = 2;
-  return mapa.FTipoApuIRPJCSLL == tApuDIPJ && (opcao.PeriodoApuracao != kTrimestral || MonthOf(mapa.FDataInicial) % 3 == 0);
+  const bool irpj_csll = periodo == kPresumidoIRPJCSLL;
+  if (irpj_csll && mapa.FTipoApuIRPJCSLL != tApuDIPJ) return false;
+  const auto apurado = [&](int imposto) {
+    return irpj_csll && opcao.PeriodoApuracao == kTrimestral ? mapa.EncerraTrimestre(imposto) : mapa.ExistePeriodoApurado(imposto);
+  };
+  return apurado(periodo) || apurado(kLucroPresumido);
 }
 
 }  // namespace
@@ -33,12 +38,10 @@ void ImprimirLucroPresumido(TMapa& mapa) {
   const auto opcao = OpcaoLucroPresumido(mapa);
   if (!opcao || !mapa.FEmpresaMatriz) return;
   for (const auto& [tipo, titulo, periodo] : kImpostos) {
-    const bool pis_cofins = periodo == kPresumidoPisCofins;
-    if (!pis_cofins && !ImprimeIRPJCSLL(mapa, *opcao)) continue;
-    if (!mapa.ExistePeriodoApurado(periodo) && !mapa.ExistePeriodoApurado(kLucroPresumido)) continue;
+    if (!Imprime(mapa, *opcao, periodo)) continue;
     ImprimirLista(mapa, mapa.ExecutarDaEmpresa("TkTaxDPGerarLucroPresumido", {{"pTipoImposto", tipo}}).FindComponent("cdsDados"),
                   {.Titulo = titulo, .Omitir = TOmitir::Nada, .Sequencia = TLista::TSequencia::EmBranco});
-    if (!pis_cofins || !mapa.FDetalhaRetencao) continue;
+    if (periodo != kPresumidoPisCofins || !mapa.FDetalhaRetencao) continue;
     TnClientDataSet& retencao = tipo == 1 ? mapa.FCdsRetencaoPIS : mapa.FCdsRetencaoCOFINS;
     retencao = CloneCDS(mapa.ExecutarDaEmpresa("TkTaxDPGerarLPDACON", {{"pTipoImposto", tipo}}).FindComponent("cdsRetidosNaFonte"));
   }
