@@ -1,4 +1,6 @@
 // PRODEP statement: the postings with and without the incentive, line by line or as one line for each movement.
+#include <utility>
+
 #include "reports/icmsstatements/prodep.h"
 
 namespace RptStatementProdep {
@@ -25,6 +27,23 @@ struct TMovimento {
 };
 constexpr TMovimento kMovimentos[] = {{Entradas, "Entradas", 8, 9, kValoresEntrada}, {Saidas, "Saídas", 10, 11, kValoresSaida}};
 
+// Shares the value of each document out over its product lines, in their order.
+class TRateio {
+ public:
+  // What falls on the line by its total. The document's last line takes the rest.
+  Currency Parte(const TnClientDataSet& linha) {
+    const Currency documento = linha["VALORCONTABIL"].AsCurrency();
+    if (linha["SEQ"].AsInteger() == linha["ULTIMASEQ"].AsInteger()) return documento - std::exchange(FDistribuido, {});
+    const double proporcao = Dividir(linha["VALORTOTAL"].AsFloat(), linha["TOTALPRODUTOS"].AsFloat());
+    const Currency parte(RoundValor(documento.AsFloat() * proporcao));
+    FDistribuido += parte;
+    return parte;
+  }
+
+ private:
+  Currency FDistribuido;  // on the lines of the document so far
+};
+
 class TRptStatementProdep : public TDemonstrativoProdep {
  public:
   using TDemonstrativoProdep::TDemonstrativoProdep;
@@ -35,7 +54,7 @@ class TRptStatementProdep : public TDemonstrativoProdep {
   void ImprimirPeriodo(const TDatasPeriodo& periodo) override;
   TnClientDataSet CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const;
   void ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const;
-  TRecTotal LerLinha(const TnClientDataSet& linha, const TMovimento& movimento) const;
+  TRecTotal LerLinha(const TnClientDataSet& linha, Currency valor, const TMovimento& movimento) const;
   void ImprimirTotal(const TMovimento& movimento, const TRecTotal& total) const;
   void Mostrar(TNomes nomes, const TRecTotal& valores) const;
   void Limpar(TNomes nomes) const;
@@ -58,31 +77,40 @@ void TRptStatementProdep::ImprimirPeriodo(const TDatasPeriodo& periodo) {
   }
 }
 
-// A document's value stands on each of its product lines.
+// All product lines of the documents that have one in the programme: a document's value is shared out over all of them.
 TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const {
   const bool saidas = movimento.Tipo == Saidas;
-  return ExecutarSQL(Format("select L.VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, P.INDESPECIAL, LP.VALORICMS%1:s"
-                            " from LCTOFIS%0:s L"
-                            " join LCTOFIS%0:sPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
-                            " join LCTOFIS%0:sPRODUTOPRODEP P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA"
-                            " and P.CHAVELCTOFIS%0:s = LP.CHAVELCTOFIS%0:s and P.SEQ = LP.SEQ%2:s"
-                            " where L.CODIGOEMPRESA = :PCODIGOEMPRESA and L.CODIGOESTAB = :PCODIGOESTAB"
-                            " and L.DATALCTOFIS between :PDATAINI and :PDATAFIM",
-                            {saidas ? "SAI" : "ENT", saidas ? ", ES.REGIAOGEOGR" : "",
-                             saidas ? " join PESSOA PE on PE.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO ES on ES.SIGLAESTADO = PE.SIGLAESTADO" : ""}),
-                     {FCodigoEmpresa, FCodigoEstab, periodo.Inicial, periodo.Final});
+  return ExecutarSQL(
+      Format("select L.VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, LP.SEQ, P.SEQ SEQPRODEP, P.INDESPECIAL, LP.VALORICMS, LP.VALORTOTAL,"
+             " sum(LP.VALORTOTAL) over (partition by L.CHAVELCTOFIS%0:s) TOTALPRODUTOS,"
+             " max(LP.SEQ) over (partition by L.CHAVELCTOFIS%0:s) ULTIMASEQ%1:s"
+             " from LCTOFIS%0:s L"
+             " join LCTOFIS%0:sPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
+             " left join LCTOFIS%0:sPRODUTOPRODEP P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA"
+             " and P.CHAVELCTOFIS%0:s = LP.CHAVELCTOFIS%0:s and P.SEQ = LP.SEQ%2:s"
+             " where L.CODIGOEMPRESA = :PCODIGOEMPRESA and L.CODIGOESTAB = :PCODIGOESTAB"
+             " and L.DATALCTOFIS between :PDATAINI and :PDATAFIM"
+             " and exists (select 1 from LCTOFIS%0:sPRODUTOPRODEP PD join LCTOFIS%0:sPRODUTO LD on LD.CODIGOEMPRESA = PD.CODIGOEMPRESA"
+             " and LD.CHAVELCTOFIS%0:s = PD.CHAVELCTOFIS%0:s and LD.SEQ = PD.SEQ"
+             " where PD.CODIGOEMPRESA = L.CODIGOEMPRESA and PD.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s)"
+             " order by L.CHAVELCTOFIS%0:s, LP.SEQ",
+             {saidas ? "SAI" : "ENT", saidas ? ", ES.REGIAOGEOGR" : "",
+              saidas ? " join PESSOA PE on PE.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO ES on ES.SIGLAESTADO = PE.SIGLAESTADO" : ""}),
+      {FCodigoEmpresa, FCodigoEstab, periodo.Inicial, periodo.Final});
 }
 
 void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClientDataSet& curDados) const {
-  QuebrarSeNaoCouber({{kTitulo}, {movimento.Cabecalho}, {movimento.Linha}});
   Limpar(movimento.Valores);
   RepParam("pChaveLcto", "");
   RepParam("pMovimento", movimento.Titulo);
-  RepPrintSection(kTitulo);
-  RepPrintSection(movimento.Cabecalho);
+  ImprimirComSeguinte(kTitulo);
+  ImprimirComSeguinte(movimento.Cabecalho);
   TRecTotal total;
+  TRateio rateio;
   for (; !curDados.Eof(); curDados.Next()) {
-    const TRecTotal valores = LerLinha(curDados, movimento);
+    const Currency valor = rateio.Parte(curDados);
+    if (curDados["SEQPRODEP"].IsNull()) continue;
+    const TRecTotal valores = LerLinha(curDados, valor, movimento);
     for (std::size_t i = 0; i < total.size(); ++i) total[i] += valores[i];
     if (FModelo != Analitico) continue;
     Mostrar(movimento.Valores, valores);
@@ -94,8 +122,8 @@ void TRptStatementProdep::ImprimirMovimento(const TMovimento& movimento, TnClien
   RepPrintSection(movimento.Linha);
 }
 
-TRecTotal TRptStatementProdep::LerLinha(const TnClientDataSet& linha, const TMovimento& movimento) const {
-  const Currency valor = linha["VALORCONTABIL"].AsCurrency(), icms = linha["VALORICMS"].AsCurrency(), zero;
+TRecTotal TRptStatementProdep::LerLinha(const TnClientDataSet& linha, Currency valor, const TMovimento& movimento) const {
+  const Currency icms = linha["VALORICMS"].AsCurrency(), zero;
   const std::string indicador = linha["INDESPECIAL"].AsString();
   const bool saida = movimento.Tipo == Saidas, nao_incentivada = indicador == kNaoIncentivada;
   // One line for all exits leaves out those with a further code.
@@ -112,7 +140,7 @@ void TRptStatementProdep::ImprimirTotal(const TMovimento& movimento, const TRecT
     RepPrintSection(kTotalSaidas);
   } else {
     RepPrintSection(kTotalEntradas);
-    RepPrintSection(kFimEntradas);
+    ImprimirSeCouber(kFimEntradas);
     if (FSaidasEmOutraPagina) RepEndOfPage(true);
   }
   Limpar(nomes);

@@ -63,8 +63,10 @@ struct TSecoes {
 };
 constexpr TSecoes kSecoes = {8, 9, 10, 11, 12, 13}, kSecoesIncentivo1 = {14, 15, 16, 17, 18, 19};
 
-// Sums of amounts drift far behind the cents, which must neither give a balance nor take a cent away.
+// The provider's amounts can have more decimals than Currency holds, and what is computed from doubles drifts far behind
+// them. That must neither give a balance nor take a cent away, so each sum and each product leaves it behind.
 double SemResiduo(double valor) { return RoundValor(valor, 6); }
+void Acumular(double& soma, double valor) { soma = SemResiduo(soma + valor); }
 // To whole cents, without rounding.
 double Truncar(double valor) { return std::trunc(RoundValor(valor * 100, 4)) / 100; }
 
@@ -169,23 +171,22 @@ void TRptStatementProdepSEFII::ImprimirLcto(const std::string& sub_apuracao) {
 void TRptStatementProdepSEFII::AbrirLinha(bool entrada, bool primeira) const {
   const int espaco = (entrada ? 3 : 2) + (primeira ? 1 : 0);  // in heights of the titles
   QuebrarSeNaoCouber({{FSecoes.CabecalhoEntradas, espaco}});
-  if (primeira || Relatorio().FimPaginaPendente()) RepPrintSection(entrada ? FSecoes.CabecalhoEntradas : FSecoes.CabecalhoSaidas);
+  if (primeira || Relatorio().FimPaginaPendente()) ImprimirComSeguinte(entrada ? FSecoes.CabecalhoEntradas : FSecoes.CabecalhoSaidas);
 }
 
 void TRptStatementProdepSEFII::Totalizar(bool entrada, const std::string& sub_apuracao) {
   const auto valor_de = [this](const char* coluna) { return curDados[coluna].AsFloat(); };
   for (std::size_t i = 0; i < std::size(kTotais); ++i) {
     const double valor = valor_de(entrada ? kTotais[i].Entradas : kTotais[i].Saidas);
-    FTotalMovimento[i] += valor;
-    FTotalSubApuracao[i] += valor;
+    Acumular(FTotalMovimento[i], valor);
+    Acumular(FTotalSubApuracao[i], valor);
   }
 
   TSomas& somas = FResumos[sub_apuracao];
-  for (const auto coluna : kSomas) somas[coluna] += valor_de(coluna);
+  for (const auto coluna : kSomas) Acumular(somas[coluna], valor_de(coluna));
   somas["PERCENTUAL"] = valor_de("PERCENTUAL");
-  somas["SaldoDevedorICMS"] += FTipoIncentivo == kIncentivo1 ? valor_de("SaidasIncentivadasICMS") - valor_de("EntradasIncentivadasICMS")
-                               : entrada                     ? 0
-                                                             : valor_de("SaldoDevedorICMS");
+  if (FTipoIncentivo == kIncentivo1) Acumular(somas["SaldoDevedorICMS"], valor_de("SaidasIncentivadasICMS") - valor_de("EntradasIncentivadasICMS"));
+  else Acumular(somas["SaldoDevedorICMS"], entrada ? 0 : valor_de("SaldoDevedorICMS"));
 }
 
 void TRptStatementProdepSEFII::ImprimirTotalSubApuracao() {
@@ -205,8 +206,8 @@ void TRptStatementProdepSEFII::ImprimirTotal(std::string_view texto, TTotais& to
 // Amounts without the incentive that belong to no sub-assessment stand in the first summary.
 void TRptStatementProdepSEFII::ImprimirResumos() {
   for (const auto& [sub_apuracao, somas] : FResumos) {
-    FTotalEntradaNIncentivada += somas.at("EntradasNaoIncentivadas");
-    FTotalSaidaNIncentivada += somas.at("SaidasNaoIncentivadas");
+    Acumular(FTotalEntradaNIncentivada, somas.at("EntradasNaoIncentivadas"));
+    Acumular(FTotalSaidaNIncentivada, somas.at("SaidasNaoIncentivadas"));
     if (sub_apuracao.empty()) continue;
     RepParam("pSubApuracao", sub_apuracao);
     const TValores valores = FTipoIncentivo == kIncentivo4 ? ResumoIncentivo4(somas) : Resumo(somas);
@@ -221,9 +222,9 @@ TValores TRptStatementProdepSEFII::Resumo(const TSomas& somas) const {
   const auto valor = [&](const char* coluna) { return somas.at(coluna); };
   const double saldo = std::max(valor("SaldoDevedorICMS"), 0.0);
   const double fora_nordeste = Truncar(valor("CreditoPresumidoForaNordeste"));
-  const double antes = saldo - fora_nordeste;
-  const double credito = valor("PERCENTUAL") / 100 * antes;
-  const double incentivo = credito + fora_nordeste;
+  const double antes = SemResiduo(saldo - fora_nordeste);
+  const double credito = SemResiduo(valor("PERCENTUAL") * antes / 100);
+  const double incentivo = SemResiduo(credito + fora_nordeste);
   return {{"pTotalEntIncentivados", Dinheiro(valor("EntradasIncentivadas"))},
           {"pTotalEntNaoIncentivados", Dinheiro(FTotalEntradaNIncentivada)},
           {"pTotalSaiIncentivados", Dinheiro(valor("SaidasIncentivadas"))},
@@ -241,10 +242,10 @@ TValores TRptStatementProdepSEFII::Resumo(const TSomas& somas) const {
 TValores TRptStatementProdepSEFII::ResumoIncentivo4(const TSomas& somas) const {
   const auto valor = [&](const char* coluna) { return somas.at(coluna); };
   const auto se = [](bool condicao, double quantia) { return Dinheiro(condicao ? quantia : 0); };
-  const double saldo = SemResiduo(valor("SaldoDevedorICMS"));
+  const double saldo = valor("SaldoDevedorICMS");
   const double antes = SemResiduo(valor("SaidasIncentivadasICMS") - valor("EntradasCreditoIncentivado"));
   const double credito_entradas = valor("CreditoPresumidosEntradas"), credito_saidas = valor("CreditoPresumidoSaidas");
-  const double incentivo = credito_entradas + credito_saidas;
+  const double incentivo = SemResiduo(credito_entradas + credito_saidas);
   return {{"pTotalEntIncentivados", Dinheiro(valor("EntradasIncentivadas"))},
           {"pTotalEntNaoIncentivados", Dinheiro(FTotalEntradaNIncentivada)},
           {"pTotalEntIncentivadosICMS", Dinheiro(valor("EntradasIncentivadasICMS"))},
@@ -259,7 +260,7 @@ TValores TRptStatementProdepSEFII::ResumoIncentivo4(const TSomas& somas) const {
           {"pTotalCreditoPresumidoSai", se(antes > 0, credito_saidas)},
           {"pTotalIncentivadoProdep", se(saldo > 0 && antes > 0, incentivo)},
           {"pTotalICMSAntesProd", se(antes > 0, antes)},
-          {"pTotalIcmsPagar", se(saldo > 0 && antes > 0, antes - incentivo)}};
+          {"pTotalIcmsPagar", se(saldo > 0 && antes > 0, SemResiduo(antes - incentivo))}};
 }
 
 ReportClass<TRptStatementProdepSEFII> FClassDll;
