@@ -9,15 +9,20 @@ namespace RptSummaryAssessmentIcmsAdvance {
 
 constexpr int kLinha = 9, kTitulo = 10, kSeparador = 11;
 
-constexpr TTituloOperacao kGruposRS[] = {{1501, "Q U A D R O  A"}, {1501, kCreditoImposto}, {1508, kDebitoImposto}, {1515, "Q U A D R O  B"}};
-constexpr TTituloOperacao kGruposOutros[] = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}};
+struct TGrupo {
+  int Operacao;
+  const char* Titulo;
+  bool Repetido = false;  // the title before returns, above a line that has a total
+};
+constexpr TGrupo kGruposRS[] = {{1501, "Q U A D R O  A"}, {1501, kCreditoImposto}, {1508, kDebitoImposto}, {1515, "Q U A D R O  B"}};
+constexpr TGrupo kGruposOutros[] = {{1598, kDebitoImposto}, {1604, kCreditoImposto}, {1608, kApuracaoSaldos}, {1609, kApuracaoSaldos, true}};
 
 struct TRegime {
   const char* Codigo;
   const char* Provedor;
   int CodigoOPIni, CodigoOPFin;
   int SaldoFinal, SaldoInicial;  // the operations of the balance that a period leaves, and of that which it began with
-  std::span<const TTituloOperacao> Grupos;
+  std::span<const TGrupo> Grupos;
 };
 constexpr TRegime kRegimes[] = {{"RS", "TkTaxDPApurarICMSRS2006", 1501, 1532, 1531, 1520, kGruposRS},
                                 {"OUTROS", "TkTaxDPApurarICMSOutrosEstados2006", 1598, 1613, 1613, 1610, kGruposOutros}};
@@ -68,20 +73,21 @@ void TRptSummaryAssessmentIcmsAdvance::Encerrar(const char* motivo) const {
   DataSetSelecao().Last();
 }
 
-// The state whose ICMS the establishment assesses by its latest option; empty when there is none.
+// The state whose ICMS the establishment assesses: of the options that hold at the range's start, one for each state, the
+// latest decides. Empty when there is none.
 std::string TRptSummaryAssessmentIcmsAdvance::OpcaoICMSEmpresa() const {
   TStrings opcoes;
   for (const char* estado : {"SC", "PR", "RS", "AL", "OUTROS"})
     opcoes.push_back(
-        Format("select '%0:s' ESTADO from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-               " and APURAICMS%0:s = 1 and DATAICMS%0:s <= :pData and DATAICMS%0:s = (select max(DATAICMS%0:s)"
-               " from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab)",
+        Format("select '%0:s' ESTADO, DATAICMS%0:s DATAICMS from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+               " and APURAICMS%0:s = 1 and DATAICMS%0:s = (select max(DATAICMS%0:s)"
+               " from OPCAOICMS%0:s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATAICMS%0:s <= :pData)",
                {estado}));
-  return ExecutarSQL(Join(opcoes, " union "), {FCodigoEmpresa, FCodigoEstab, FDataInicial})["ESTADO"].AsString();
+  return ExecutarSQL(Join(opcoes, " union ") + " order by 2 desc, 1", {FCodigoEmpresa, FCodigoEstab, FDataInicial})["ESTADO"].AsString();
 }
 
 bool TRptSummaryAssessmentIcmsAdvance::MesAnteriorApurado() const {
-  return !PegarValorCampo("PERIODOAPURADOFIS", "ATUALIZADO",
+  return !PegarValorCampo("PERIODOAPURADOFIS", "DATAINICIAL",
                           Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and %s between DATAINICIAL and DATAFINAL and TIPOIMPOSTO = %d",
                                  {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(StartOfTheMonth(FDataInicial) - 1), kICMS}))
               .IsNull();
@@ -117,15 +123,18 @@ void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, con
   auto grupo = regime.Grupos.begin();
   for (; !operacoes.Eof(); operacoes.Next()) {
     const int codigo = operacoes["CODIGOOPERACAOFIS"].AsInteger();
+    const bool tem_total = resumo.FindKey({codigo});
+    bool titulada = false;
     for (; grupo != regime.Grupos.end() && grupo->Operacao <= codigo; ++grupo) {
-      const bool quebrou = QuebrarSeNaoCouber({{kSeparador, 2}, {kTitulo}, {kLinha}}, kSeparador);
-      if (!quebrou && operacoes.RecNo() > 1) RepPrintSection(kSeparador);
+      if (grupo->Repetido && (titulada || !tem_total || grupo->Operacao != codigo)) continue;
+      if (operacoes.RecNo() > 1) ImprimirSeCouber(kSeparador);
       RepParam("pTipoResumo", grupo->Titulo);
-      RepPrintSection(kSeparador);
-      RepPrintSection(kTitulo);
+      ImprimirComSeguinte(kSeparador);
+      ImprimirComSeguinte(kTitulo);
+      titulada = true;
     }
     RepParam("pTexto", "- " + operacoes["DESCROPERACAOFIS"].AsString());
-    RepParam("pValor", Dinheiro(resumo.FindKey({codigo}) ? resumo["VALORTOTAL"].AsFloat() : 0));
+    RepParam("pValor", Dinheiro(tem_total ? resumo["VALORTOTAL"].AsFloat() : 0));
     RepPrintSection(kLinha);
   }
   RepParam("pTipoMovimento", "");
