@@ -9,7 +9,7 @@ struct TMapDebito {
              DATAFINAL, DATAVENCIMENTO, VALORDEBITO, PREVVALORMULTA, PREVVALORJUROS)
 };
 
-constexpr int kDocumento[] = {8, 9};
+constexpr int kDocumento = 8, kFimDocumento = 9;
 constexpr int kICMS = 1;  // any other value of pTipoImposto is ISS
 
 class TRptScheduleDFDAR : public TnrwBaseDll {
@@ -94,7 +94,8 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pValorTotal", Dinheiro(principal + multa + juros));
   // Two copies share a page.
   for (int via = 1; via <= FQtdVias; ++via) {
-    RepPrintSections(kDocumento);
+    ImprimirComSeguinte(kDocumento);
+    RepPrintSection(kFimDocumento);
     if (via % 2 == 0) RepEndOfPage(true);
   }
 }

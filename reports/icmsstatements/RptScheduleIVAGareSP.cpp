@@ -7,7 +7,7 @@
 namespace RptScheduleIVAGareSP {
 
 struct TMapNota {
-  MAP_FIELDS(DATAEMISSAO, INSCRFEDERAL, NOMEPESSOA, NUMERONF, ALIQICMS, BASECALCULOSUBTRIBUT, VALORSUBTRIBUT, VALORICMS)
+  MAP_FIELDS(DATAEMISSAO, INSCRFEDERAL, NOMEPESSOA, NUMERONF, SERIENF, ALIQICMS, BASECALCULOSUBTRIBUT, VALORSUBTRIBUT, VALORICMS)
 };
 
 constexpr int kGare = 8;
@@ -34,7 +34,7 @@ class TRptScheduleIVAGareSP : public TnrwBaseDll {
   double FPercJuros = 0, FPercMulta = 0;
 
   TConsulta cdsDado{
-      "select L.DATAEMISSAO, P.INSCRFEDERAL, P.NOMEPESSOA, L.NUMERONF, PR.ALIQICMS, sum(LS.BASECALCULOSUBTRIBUT) BASECALCULOSUBTRIBUT,"
+      "select L.DATAEMISSAO, P.INSCRFEDERAL, P.NOMEPESSOA, L.NUMERONF, L.SERIENF, PR.ALIQICMS, sum(LS.BASECALCULOSUBTRIBUT) BASECALCULOSUBTRIBUT,"
       " sum(LS.VALORSUBTRIBUT) VALORSUBTRIBUT, sum(LP.VALORICMS) VALORICMS "
       "from LCTOFISENT L"
       " join LCTOFISENTSUBTRIBUT LS on LS.CODIGOEMPRESA = L.CODIGOEMPRESA and LS.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
@@ -45,7 +45,7 @@ class TRptScheduleIVAGareSP : public TnrwBaseDll {
       " join ESTAB E on E.CODIGOEMPRESA = L.CODIGOEMPRESA and E.CODIGOESTAB = L.CODIGOESTAB and E.SIGLAESTADO = 'SP' "
       "where LS.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and LS.DATALCTOFIS between :pDataIni and :pDataFim"
       " and LS.CHAVELCTOFISENT between :pChaveIni and :pChaveFim and LS.CODIGOOPERACAOFIS = 11471 and LS.ALIQIVA > 0 "
-      "group by 1, 2, 3, 4, 5 order by 1, 2, 3, 4, 5"};
+      "group by 1, 2, 3, 4, 5, 6 order by 1, 2, 3, 4, 5, 6"};
   TMapNota FNota = MapearFields<TMapNota>(cdsDado);
 };
 
@@ -68,32 +68,33 @@ void TRptScheduleIVAGareSP::ImprimirInterno() {
 void TRptScheduleIVAGareSP::LerParametros() {
   FChaveLctoIni = RepParamLargeInt("pChaveLctoFisIni");
   FChaveLctoFim = RepParamLargeInt("pChaveLctoFisFim");
-  FPeriodo = StartOfTheMonth(RepParamDate("pPeriodo"));
+  FPeriodo = RepParamDate("pPeriodo");
   FQtdVia = RepParamInteger("pQtdVia");
   FPercJuros = StrToFloatDef(RepParam("pPercJuros"), 0);
   FPercMulta = StrToFloatDef(RepParam("pPercMulta"), 0);
   FDataVencimento = BuscarVencimento();
 }
 
-// That of the month's period, or of the next one that is registered; empty when there is none.
+// That of the assessment period that holds the date given; empty when there is none.
 std::string TRptScheduleIVAGareSP::BuscarVencimento() const {
   const Variant vencimento =
       PegarValorCampo("IMPOSTOVENCIMENTO", "VENCIMENTOQUOTA1",
-                      Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and PERIODOAPURACAOINICIAL >= %s order by PERIODOAPURACAOINICIAL",
+                      Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and %s between PERIODOAPURACAOINICIAL and PERIODOAPURACAOFINAL",
                              {kCodigoImposto, kVariacaoImposto, ValorParaSQL(FPeriodo)}));
   return vencimento.IsNull() ? "" : DateToStr(vencimento.AsDateTime());
 }
 
 void TRptScheduleIVAGareSP::CarregarNotas(int empresa, int estab) {
   const std::int64_t ultima = FChaveLctoFim == 0 ? std::numeric_limits<std::int64_t>::max() : FChaveLctoFim;
-  cdsDado.Executar({empresa, estab, FPeriodo, EndOfTheMonth(FPeriodo), FChaveLctoIni, ultima});
+  cdsDado.Executar({empresa, estab, StartOfTheMonth(FPeriodo), EndOfTheMonth(FPeriodo), FChaveLctoIni, ultima});
 }
 
 // Each note begins a page, which its rates share. Two suppliers can use the same number.
 void TRptScheduleIVAGareSP::ImprimirNotas() {
   TStrings anterior;
   for (; !cdsDado.Eof(); cdsDado.Next()) {
-    const TStrings nota{FNota.DATAEMISSAO.AsString(), FNota.INSCRFEDERAL.AsString(), FNota.NOMEPESSOA.AsString(), FNota.NUMERONF.AsString()};
+    const TStrings nota{FNota.DATAEMISSAO.AsString(), FNota.INSCRFEDERAL.AsString(), FNota.NOMEPESSOA.AsString(), FNota.NUMERONF.AsString(),
+                        FNota.SERIENF.AsString()};
     if (nota != anterior) RepEndOfPage(true);
     anterior = nota;
     PreencherGare();

@@ -64,7 +64,7 @@ void TRptStatementGareSP::ImprimirVias() {
   for (int via = 1; via <= FQtdeRegistro; ++via) {
     RepPrintSection(kDocumento);
     if (via < FQtdeRegistro && FImprime) {
-      RepPrintSection(kEntreVias);
+      ImprimirSeCouber(kEntreVias);
       FImprime = false;
     } else {
       RepEndOfPage(true);
