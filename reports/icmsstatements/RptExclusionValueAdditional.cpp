@@ -1,4 +1,6 @@
 // Posting lines whose value is excluded from the ICMS added value, and for each company their sums by exclusion code.
+#include <set>
+
 #include "platform/apphelpers/establishments.h"
 #include "reports/shared/addedvalue.h"
 #include "reports/shared/columns.h"
@@ -33,7 +35,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
-  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
 
   void Carregar();
@@ -41,6 +43,8 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void IniciarEstab();
   void ListarExclusao(const TExclusao& exclusao);
   Currency Valorizar(const std::string& regra);
+  const TnClientDataSet& ValoresDoLcto();
+  void AvisarRegraIncorreta();
   void ImprimirLinha(const TExclusao& exclusao, Currency valor) const;
   void ImprimirResumo();
   void ImprimirSoma(const std::string& codigo, const std::string& descricao, const TSoma& soma) const;
@@ -53,6 +57,9 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   TConsulta curDetalhe;
   TConsulta curFilial = EstabsDaEmpresa();
   TnDMPowerParam FControleRegra{"TkTaxDMControleRegra"};
+  std::string FLcto;                                // the posting whose values have been loaded
+  std::map<std::string, TnClientDataSet> FValores;  // these values, by CFOP
+  std::set<std::string> FRegrasIncorretas;          // the establishments and CFOPs of the company that the user knows of
   std::array<TSoma, std::size(kExclusoesValorAdicional)> FResumo;
 };
 
@@ -64,6 +71,8 @@ void TRptExclusionValueAdditional::LerParametros() {
 
 void TRptExclusionValueAdditional::ImprimirEmpresa() {
   FResumo = {};
+  FLcto.clear();
+  FRegrasIncorretas.clear();
   Carregar();
   ListarLinhas();
   ImprimirResumo();
@@ -128,7 +137,7 @@ void TRptExclusionValueAdditional::IniciarEstab() {
 
 void TRptExclusionValueAdditional::ImprimirQuebra(const std::string& texto) const {
   RepParam("RQuebra", texto);
-  RepPrintSection(kQuebra);
+  ImprimirComSeguinte(kQuebra);
 }
 
 void TRptExclusionValueAdditional::ListarExclusao(const TExclusao& exclusao) {
@@ -143,20 +152,34 @@ void TRptExclusionValueAdditional::ListarExclusao(const TExclusao& exclusao) {
 Currency TRptExclusionValueAdditional::Valorizar(const std::string& regra) {
   Currency valor;
   if (FExValorAdicionado && !Trim(regra).empty()) {
-    const std::string cfop = curDetalhe["CODIGOCFOP"].AsString();
-    FControleRegra.SetParam("pOrigem", curDetalhe["ORIGEM"].AsString());
-    FControleRegra.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-    FControleRegra.SetParam("pChaveLctoFis", curDetalhe["CHAVELCTOFIS"].AsString());
-    FControleRegra.SetParam("pCodigoCFOP", cfop);
     try {
-      FControleRegra.Executar();
-      valor = Currency(ExecutarFormula(regra, FControleRegra.FindComponent("nClientDataSet")));
+      valor = Currency(ExecutarFormula(regra, ValoresDoLcto()));
     } catch (const Exception&) {
-      Relatorio().MsgMensagem(TnTipoMensagem::Aviso, CriarTextoItemEmpresa(DataSetSelecao()) + " - " + Filial().Apelido + " : A natureza " +
-                                                         FormatarCFOP(cfop) + " possui uma regra incorreta.");
+      AvisarRegraIncorreta();
     }
   }
   return valor == Currency() ? curDetalhe["VALOREXVALORADICIONAL"].AsCurrency() : valor;
+}
+
+// What the posting of the current line has for its CFOP. Several lines and rules can ask for it.
+const TnClientDataSet& TRptExclusionValueAdditional::ValoresDoLcto() {
+  const std::string lcto = curDetalhe["ORIGEM"].AsString() + curDetalhe["CHAVELCTOFIS"].AsString(), cfop = curDetalhe["CODIGOCFOP"].AsString();
+  if (lcto != FLcto) FValores.clear();
+  FLcto = lcto;
+  if (const auto carregados = FValores.find(cfop); carregados != FValores.end()) return carregados->second;
+  FControleRegra.SetParam("pOrigem", curDetalhe["ORIGEM"].AsString());
+  FControleRegra.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  FControleRegra.SetParam("pChaveLctoFis", curDetalhe["CHAVELCTOFIS"].AsString());
+  FControleRegra.SetParam("pCodigoCFOP", cfop);
+  FControleRegra.Executar();
+  return FValores[cfop] = CloneCDS(FControleRegra.FindComponent("nClientDataSet"));
+}
+
+void TRptExclusionValueAdditional::AvisarRegraIncorreta() {
+  const std::string cfop = curDetalhe["CODIGOCFOP"].AsString();
+  if (!FRegrasIncorretas.insert(curDetalhe["CODIGOESTAB"].AsString() + "/" + cfop).second) return;
+  Relatorio().MsgMensagem(TnTipoMensagem::Aviso, CriarTextoItemEmpresa(DataSetSelecao()) + " - " + Filial().Apelido + " : A natureza " +
+                                                     FormatarCFOP(cfop) + " possui uma regra incorreta.");
 }
 
 void TRptExclusionValueAdditional::ImprimirLinha(const TExclusao& exclusao, Currency valor) const {
@@ -180,7 +203,7 @@ void TRptExclusionValueAdditional::ImprimirResumo() {
     total.Entradas += FResumo[codigo].Entradas;
     total.Saidas += FResumo[codigo].Saidas;
   }
-  ImprimirQuebra("");
+  ImprimirEmBranco(kQuebra, {"RQuebra"});
   ImprimirSoma("Total Geral", "", total);
 }
 

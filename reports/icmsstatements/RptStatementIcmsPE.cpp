@@ -27,10 +27,13 @@ class TRptStatementIcmsPE : public TDemonstrativoICMS {
 
  private:
   void LerParametros() override;
-  std::string Provedor() const override;
+  void ImprimirEmpresa() override;
+  std::string Provedor() const override { return FTipoApuracao == SEFI ? "TkTaxDPGerarICMSPE" : "TkTaxDPGerarICMSPESEFII"; }
   void ImprimirBlocos() override;
   bool ImprimirLadoALado(const TLado& esquerdo, const TLado& direito);
   void MostrarLado(const TnClientDataSet& linha, const char* texto, const char* valor) const;
+
+  int FTipoApuracao = 0;  // of the current establishment
 };
 
 void TRptStatementIcmsPE::LerParametros() {
@@ -63,15 +66,13 @@ void TRptStatementIcmsPE::LerParametros() {
              "pTexto"});
 }
 
-std::string TRptStatementIcmsPE::Provedor() const {
-  const TnClientDataSet& selecao = DataSetSelecao();
+void TRptStatementIcmsPE::ImprimirEmpresa() {
   const TnOpcaoFiscal opcao("ControleICMSPE", FCodigoEmpresa, FCodigoEstab, FDataInicial);
-  if (!opcao.AsBoolean("EhOptanteICMSPE")) return "";
-  const int tipo = opcao.AsInteger("GetTipoApuracao");
-  if (tipo == SEFI) return "TkTaxDPGerarICMSPE";
-  if (tipo == SEFII) return "TkTaxDPGerarICMSPESEFII";
-  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, CriarTextoItemEmpresa(selecao) + " - O tipo de apuração do ICMS não é SEF I nem SEF II.");
-  return "";
+  if (!opcao.AsBoolean("EhOptanteICMSPE")) return;
+  FTipoApuracao = opcao.AsInteger("GetTipoApuracao");
+  if (FTipoApuracao == SEFI || FTipoApuracao == SEFII) return TDemonstrativoICMS::ImprimirEmpresa();
+  Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
+                          CriarTextoItemEmpresa(DataSetSelecao()) + " - O tipo de apuração do ICMS não é SEF I nem SEF II.");
 }
 
 void TRptStatementIcmsPE::ImprimirBlocos() {

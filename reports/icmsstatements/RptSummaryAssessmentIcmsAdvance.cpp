@@ -87,10 +87,9 @@ std::string TRptSummaryAssessmentIcmsAdvance::OpcaoICMSEmpresa() const {
 }
 
 bool TRptSummaryAssessmentIcmsAdvance::MesAnteriorApurado() const {
-  return !PegarValorCampo("PERIODOAPURADOFIS", "DATAINICIAL",
+  return PegarTemRegistro("PERIODOAPURADOFIS",
                           Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and %s between DATAINICIAL and DATAFINAL and TIPOIMPOSTO = %d",
-                                 {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(StartOfTheMonth(FDataInicial) - 1), kICMS}))
-              .IsNull();
+                                 {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(StartOfTheMonth(FDataInicial) - 1), kICMS}));
 }
 
 void TRptSummaryAssessmentIcmsAdvance::Apurar(TnDMPowerParam& apuracao, const TRegime& regime) const {
