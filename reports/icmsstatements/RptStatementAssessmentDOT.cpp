@@ -89,10 +89,9 @@ void TRptStatementAssessmentDOT::ImprimirTitulo(int codigo) {
   for (const auto& [primeira, ultima, titulo] : kTitulos) {
     if (codigo < primeira || codigo > ultima) continue;
     if (!FImpressos.insert(titulo).second && codigo != kOutros) return;
-    QuebrarSeNaoCouber({{kTitulo}, {kEspaco}, {kOperacao}});
     RepParam("pTitulo", titulo);
-    RepPrintSection(kTitulo);
-    RepPrintSection(kEspaco);
+    ImprimirComSeguinte(kTitulo);
+    ImprimirComSeguinte(kEspaco);
   }
 }
 
@@ -120,15 +119,16 @@ void TRptStatementAssessmentDOT::ImprimirDetalhamento() {
 
 void TRptStatementAssessmentDOT::ImprimirTituloDetalhe(const std::string& titulo) const {
   if (titulo.empty()) return;
-  QuebrarSeNaoCouber({{kTituloDetalhe}, {kDetalhe}});
   RepParam("pDescricaoDetalhe", titulo);
-  RepPrintSection(kTituloDetalhe);
+  ImprimirComSeguinte(kTituloDetalhe);
 }
 
 void TRptStatementAssessmentDOT::ImprimirTotalDetalhe(const std::string& titulo, Currency total) const {
   RepParam("pDescrTotal", " Total " + titulo);
   RepParam("pValorTotal", Dinheiro(total));
-  RepPrintSections({kEspaco, kTotalDetalhe, kEspaco});
+  ImprimirSeCouber(kEspaco);
+  RepPrintSection(kTotalDetalhe);
+  ImprimirSeCouber(kEspaco);
   RepEndOfPage(true);
 }
 

@@ -4,7 +4,7 @@
 
 namespace RptStatementDECLANIPMRJ {
 
-constexpr int kAnoBase = 9, kEspaco = 10, kTitulo = 11;
+constexpr int kAnoBase = 9, kEspaco = 10, kTitulo = 11, kSecaoSubTitulo = 15;
 
 struct TLinha {
   int Secao;
@@ -27,9 +27,9 @@ struct TQuadro {
 };
 constexpr TQuadro kQuadros[] = {
     {"cdsDeclanQuadroA", "Quadro A - Identificação da Declaração", {12, kIdentificacao}},
-    {"cdsDeclanQuadroB", "Quadro B - Resumo Geral das Operações e Prestações", {12, kValor}, TLinha{15, kSubTitulo}},
-    {"cdsDeclanQuadroC", "Quadro C - Resumo Específico das Operações com Mercadorias", {12, kValor}, TLinha{15, kSubTitulo}},
-    {"cdsDeclanQuadroD", "Quadro D - Ajuste do Valor Adicionado", {12, kValor}, TLinha{15, kSubTitulo}},
+    {"cdsDeclanQuadroB", "Quadro B - Resumo Geral das Operações e Prestações", {12, kValor}, TLinha{kSecaoSubTitulo, kSubTitulo}},
+    {"cdsDeclanQuadroC", "Quadro C - Resumo Específico das Operações com Mercadorias", {12, kValor}, TLinha{kSecaoSubTitulo, kSubTitulo}},
+    {"cdsDeclanQuadroD", "Quadro D - Ajuste do Valor Adicionado", {12, kValor}, TLinha{kSecaoSubTitulo, kSubTitulo}},
     {"cdsDeclanQuadroE", "Quadro E - Distribuição do Valor Adicionado por Municípios", {13, kMunicipio}},
     {"cdsDeclanQuadroF", "Quadro F - Receita Bruta Mensal", {14, kReceita}, TLinha{16, kReceita}},
 };
@@ -63,18 +63,19 @@ void TRptStatementDECLANIPMRJ::ImprimirEstab() {
 // The title also stands above a quadro without rows.
 void TRptStatementDECLANIPMRJ::ImprimirQuadro(const TQuadro& quadro) {
   TnClientDataSet& linhas = Dados(quadro.Dados);
-  QuebrarSeNaoCouber({{kEspaco, 2}, {kTitulo}, {quadro.Linha.Secao}});
-  if (&quadro != kQuadros) RepPrintSection(kEspaco);
+  if (&quadro != kQuadros) ImprimirSeCouber(kEspaco);
   RepParams({"pDescricao", "pValor", "pUF", "pMunicipio", "pMes", "pReceitaEstab", "pReceitaEmp"});
   RepParam("pTitulo", quadro.Titulo);
-  RepPrintSection(kTitulo);
-  if (linhas.IsEmpty()) return;
-  RepPrintSection(kEspaco);
+  if (linhas.IsEmpty()) return RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
+  ImprimirComSeguinte(kEspaco);
   for (; !linhas.Eof(); linhas.Next()) {
     const TLinha& linha = quadro.Registro0 && linhas["TipoRegistro"].AsInteger() == 0 ? *quadro.Registro0 : quadro.Linha;
     PreencherValores(*this, linhas, linha.Colunas);
-    RepPrintSection(linha.Secao);
+    if (linha.Secao == kSecaoSubTitulo) ImprimirComSeguinte(linha.Secao);
+    else RepPrintSection(linha.Secao);
   }
+  Relatorio().ImprimirPendentes();
 }
 
 ReportClass<TRptStatementDECLANIPMRJ> FClassDll;

@@ -100,6 +100,7 @@ void TRptStmtCalcValueAdded::ImprimirCalculos() {
   TnClientDataSet& selecao = DataSetSelecao();
   TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .SecaoTitulos = 9});
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    cabecalho.SetCodigoEstab(selecao["CODIGOESTAB"].AsString());
     cabecalho.Executar(selecao["CODIGOEMPRESA"].AsInteger());
     if (Carregar()) ImprimirCalculo();
     Relatorio().CSLShowProgress(selecao);
@@ -124,7 +125,7 @@ Currency TRptStmtCalcValueAdded::ImprimirLado(const TLado& lado) {
   const Currency exclusoes = ImprimirBloco(nome + " - (-) Exclusões", lado, "VALORCONTABIL", Exclusao);
   const Currency liquido = base - exclusoes - ImprimirBloco(nome + " - (-) Outras Exclusões", lado, "OUTRASEXCLUSOES");
   ImprimirLinha(30, lado.Sinal + (" " + maiusculo) + " - TOTAL LÍQUIDO", "", liquido);
-  ImprimirTitulo("");
+  ImprimirEmBranco(kTitulo, {"RTotal"});
   return liquido;
 }
 
@@ -142,13 +143,13 @@ Currency TRptStmtCalcValueAdded::ImprimirBloco(const std::string& titulo, const 
     soma += valor;
   }
   ImprimirLinha(30, "*** Total", "", soma);
-  ImprimirTitulo("");
+  ImprimirEmBranco(kTitulo, {"RTotal"});
   return soma;
 }
 
 void TRptStmtCalcValueAdded::ImprimirTitulo(const std::string& texto) const {
   RepParam("RTotal", texto);
-  RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
 }
 
 void TRptStmtCalcValueAdded::ImprimirLinha(int posicao, const std::string& natureza, const std::string& regra, Currency valor) const {
@@ -176,11 +177,10 @@ void TRptStmtCalcValueAdded::ImprimirResumo() {
     if (!Carregar()) continue;
     if (const int atual = selecao["CODIGOEMPRESA"].AsInteger(); atual != empresa) {
       fechar_empresa();
-      RepParam("RTotal", "");
-      if (empresa != -1) RepPrintSection(kEmBranco);
+      ImprimirEmBranco(kEmBranco, {"RTotal"});
       empresa = atual;
       RepParam("RTotal", FormatFloat("0000", empresa) + "  " + selecao["NOMEEMPRESA"].AsString());
-      RepPrintSection(kEmpresa);
+      ImprimirComSeguinte(kEmpresa);
     }
     const TTotalFilial total = SomarFilial();
     ImprimirFilial(FormatFloat("0000", selecao["CODIGOESTAB"].AsFloat()) + " - " + selecao["APELIDOESTAB"].AsString(), total);
@@ -189,8 +189,7 @@ void TRptStmtCalcValueAdded::ImprimirResumo() {
     escritorio += total;
   }
   fechar_empresa();
-  RepParam("RTotal", "");
-  RepPrintSection(kEmBranco);
+  ImprimirEmBranco(kEmBranco, {"RTotal"});
   ImprimirFilial("TOTAL ESCRITÓRIO", escritorio);
 }
 
