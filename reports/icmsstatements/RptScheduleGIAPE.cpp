@@ -1,5 +1,6 @@
 // Interstate entries and exits by state of the GIA of Pernambuco, as its file generation computes them.
 #include "reports/icmsstatements/interstate.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptScheduleGIAPE {
 
@@ -15,13 +16,17 @@ constexpr TColunaEstado kColunasEntrada[] = {{"pValorContabil", &TRecTotalIntere
                                              {"pPetroleoEnergia", &TRecTotalInterestadual::PETROLEOENERG},
                                              {"pOutrosProdutos", &TRecTotalInterestadual::OUTROSPRODUTOS}};
 
-class TRptScheduleGIAPE : public TnrwBaseDll {
+class TRptScheduleGIAPE : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.2.0]"; }
-  void ImprimirInterno() override;
 
  private:
+  void LerParametros() override;
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  // Its values alone, which section 1 shows.
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  void ImprimirEmpresa() override;
   struct TBloco {
     int Titulo, Linha;
     TnClientDataSet &Movimento, &SubstTribut;
@@ -36,24 +41,23 @@ class TRptScheduleGIAPE : public TnrwBaseDll {
                   &curLctoSai = FDM.FindComponent("cdsTotaisSaidas"), &curLctoSaiST = FDM.FindComponent("cdsTotaisSTSaidas");
 };
 
-void TRptScheduleGIAPE::ImprimirInterno() {
-  const TDateTime inicio = RepParamDate("pDataInicial"), fim = RepParamDate("pDataFinal");
+void TRptScheduleGIAPE::LerParametros() {
+  LerDatas();
   FListarEstado = RepParamBoolean("pListarEstado");
   FEstados.Carregar();
   for (TnClientDataSet* movimento : {&curLctoEnt, &curLctoSai}) movimento->SetIndexFieldNames("SIGLAESTADO");
-  TnClientDataSet& selecao = DataSetSelecao();
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    FDM.Executar(selecao["CODIGOEMPRESA"].AsInteger(), selecao["CODIGOESTAB"].AsInteger(), inicio, fim);
-    Listar({kTituloEntradas, kEntrada, curLctoEnt, curLctoEntST, kColunasEntrada});
-    RepEndOfPage(true);
-    Listar({kTituloSaidas, kSaida, curLctoSai, curLctoSaiST, kColunasSaida});
-    RepEndOfPage(true);
-  }
+}
+
+void TRptScheduleGIAPE::ImprimirEmpresa() {
+  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  Listar({kTituloEntradas, kEntrada, curLctoEnt, curLctoEntST, kColunasEntrada});
+  RepEndOfPage(true);
+  Listar({kTituloSaidas, kSaida, curLctoSai, curLctoSaiST, kColunasSaida});
 }
 
 void TRptScheduleGIAPE::Listar(const TBloco& bloco) {
   if (FEstados.Origem(bloco.Movimento, FListarEstado).IsEmpty()) return;
-  RepPrintSection(bloco.Titulo);
+  ImprimirComSeguinte(bloco.Titulo);
   const auto lcto = MapearFields<TMapLcto>(bloco.Movimento);
   FEstados.Percorrer(bloco.Movimento, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
     const TValorST st = ValorSTDoEstado(bloco.SubstTribut, sigla);
@@ -66,7 +70,7 @@ void TRptScheduleGIAPE::Listar(const TBloco& bloco) {
                                        .OUTROSPRODUTOS = bloco.Linha == kSaida ? st.Total() : st.Outros};
     ImprimirLinhaEstado(*this, bloco.Linha, nome, linha, bloco.Colunas);
   });
-  RepPrintSection(kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 ReportClass<TRptScheduleGIAPE> FClassDll;

@@ -1,5 +1,6 @@
 // Interstate operations of Rio Grande do Norte: entries and exits by the state of the other party.
 #include "reports/icmsstatements/interstate.h"
+#include "reports/shared/companywalk.h"
 
 namespace RptStatementOpInterstateRN {
 
@@ -62,13 +63,17 @@ std::string GetSqlST(const TMovimento& movimento) {
       {movimento.sufixo, movimento.operacoes});
 }
 
-class TRptStatementOpInterstateRN : public TnrwBaseDll {
+class TRptStatementOpInterstateRN : public TPercursoEmpresas {
  public:
-  using TnrwBaseDll::TnrwBaseDll;
+  using TPercursoEmpresas::TPercursoEmpresas;
   std::string Versao() const override { return "[versao: 1.1.2.0]"; }
-  void ImprimirInterno() override;
 
  private:
+  void LerParametros() override;
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  // Its values alone, which section 1 shows.
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  void ImprimirEmpresa() override;
   void ListarEntradas();
   void ListarSaida();
 
@@ -82,24 +87,22 @@ void Somar(TRecTotalInterestadual& total, const TRecTotalInterestadual& parcela,
   for (const auto& coluna : colunas) total.*coluna.soma += parcela.*coluna.soma;
 }
 
-void TRptStatementOpInterstateRN::ImprimirInterno() {
-  const TDateTime inicio = RepParamDate("pDataInicial"), fim = RepParamDate("pDataFinal");
+void TRptStatementOpInterstateRN::LerParametros() {
+  LerDatas();
   FListarEstado = RepParamBoolean("pListarEstado");
   FEstados.Carregar();
-  TnClientDataSet& selecao = DataSetSelecao();
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    const TKeyValues chave = {selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), inicio, fim};
-    for (TConsulta* consulta : {&curLctoEnt, &curLctoEntST, &curLctoSai, &curLctoSaiST}) consulta->Executar(chave);
-    ListarEntradas();
-    ListarSaida();
-    Relatorio().CSLShowProgress(selecao);
-    RepEndOfPage(true);
-  }
+}
+
+void TRptStatementOpInterstateRN::ImprimirEmpresa() {
+  for (TConsulta* consulta : {&curLctoEnt, &curLctoEntST, &curLctoSai, &curLctoSaiST})
+    consulta->Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+  ListarEntradas();
+  ListarSaida();
 }
 
 void TRptStatementOpInterstateRN::ListarEntradas() {
   if (FEstados.Origem(curLctoEnt, FListarEstado).IsEmpty()) return;
-  RepPrintSection(kTituloEntradas);
+  ImprimirComSeguinte(kTituloEntradas);
   const auto lcto = MapearFields<TMapLcto>(curLctoEnt);
   TRecTotalInterestadual total;
   FEstados.Percorrer(curLctoEnt, FListarEstado, [&](const std::string& sigla, const std::string& nome) {
@@ -115,12 +118,12 @@ void TRptStatementOpInterstateRN::ListarEntradas() {
     Somar(total, linha, kColunasEntrada);
   });
   ImprimirLinhaEstado(*this, kEntrada, "TOTAIS", total, kColunasEntrada);
-  RepPrintSection(kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 void TRptStatementOpInterstateRN::ListarSaida() {
   RepEndOfPage(true);
-  RepPrintSection(kTituloSaidas);
+  ImprimirComSeguinte(kTituloSaidas);
   const auto lcto = MapearFields<TMapLcto>(curLctoSai);
   TRecTotalInterestadual total;
   FEstados.Percorrer(curLctoSai, true, [&](const std::string& sigla, const std::string& nome) {
@@ -139,7 +142,7 @@ void TRptStatementOpInterstateRN::ListarSaida() {
     Somar(total, linha, kColunasSaida);
   });
   ImprimirLinhaEstado(*this, kSaida, "TOTAIS", total, kColunasSaida);
-  RepPrintSection(kFimBloco);
+  ImprimirSeCouber(kFimBloco);
 }
 
 ReportClass<TRptStatementOpInterstateRN> FClassDll;
