@@ -106,7 +106,7 @@ void TRptDeclarationMonthlyServiceRendered::ImprimirMes() {
     Relatorio().CSLShowProgress(FReceitas);
   }
   for (const auto& valor : kValores) RepParam(valor.Total, Dinheiro(total.*valor.Campo));
-  RepPrintSection(kTotais);
+  ImprimirComSeguinte(kTotais);
   ImprimirRodape();
   RepEndOfPage(true);
 }

@@ -49,9 +49,9 @@ void TRptGiaIssqnRS::ImprimirInterno() {
   if (selecao.IsEmpty()) return;
   selecao.SetIndexFieldNames(RepParamInteger("pOrdenacao") == 1 ? "TIPOINSCR" : "NOMEEMPRESA");
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    RepPrintSection(kInicio);
+    ImprimirComSeguinte(kInicio);
     RepParam("pTipoContIncrFederal", selecao["TIPOINSCR"].AsInteger() == 2 ? "CNPJ" : "CPF");
-    RepPrintSection(kTipoInscricao);
+    ImprimirComSeguinte(kTipoInscricao);
     ImprimirEstab(selecao["CODIGOEMPRESA"].AsInteger(), selecao["CODIGOESTAB"].AsInteger());
     Relatorio().CSLShowProgress(selecao);
   }
