@@ -11,7 +11,7 @@ constexpr int kTitulos = 9, kLinha = 10, kFimLinha = 11, kTexto = 12, kTituloObs
 constexpr TColuna kDocumento[] = {
     {"CONTACTBLIVRO", "pContaCtbLivro", TForma::Texto}, {"ESPECIENF", "pEspecieNF", TForma::Texto}, {"SERIENF", "pSerieNF", TForma::Texto},
     {"DATAEMISSAO", "pEmisao", TForma::Texto},          {"SIGLAESTADO", "pUF", TForma::Texto},      {"ALIQIMPOSTO", "pAliqImposto"}};
-constexpr TColuna kValores[] = {{"VALORCONTABIL", "pValorContabil"},
+constexpr TColuna kValores[] = {{"VALORCONTABIL", "pValorContabil", TForma::ValorOuVazio},
                                 {"BASEIMPOSTO", "pBaseCalculo"},
                                 {"VALORIMPOSTO", "pValorImposto"},
                                 {"ISENTASIMPOSTO", "pIsentas"},
@@ -35,6 +35,7 @@ class TRptBookServiceTaken : public TLivroServico {
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override { RepPrintSection(kTitulos); }
 
+  void CompletarContabil();
   void ImprimirEntradas(TConsulta& entradas, const char* movimento);
   void ImprimirDocumento(const TnClientDataSet& entrada);
   void ImprimirTotal(const TSomaColunas& total);
@@ -43,17 +44,18 @@ class TRptBookServiceTaken : public TLivroServico {
   bool FListarRetidos = false, FImprimirDadosEmitente = false;
   bool FTemValor = false;  // the establishment has had a document
 
-  // One row for each fiscal line, with the accounting value of the whole document.
+  // One row for each fiscal line of ISS.
   TConsulta curEntradas{
-      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
+      "select R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CHAVELCTOFISENT, R.DATAEMISSAO, R.CODIGOPESSOA,"
+      " C.VALORCONTABILIMPOSTO as VALORCONTABIL, R.VALORCONTABIL as VALORDOCUMENTO, P.NOMEPESSOA, P.SIGLAESTADO,"
       " P.INSCRFEDERAL, C.CODIGOCFOP, C.BASECALCULOIMPOSTO as BASEIMPOSTO, C.ALIQIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO,"
       " H.CONTACTBLIVRO from LCTOFISENT R"
       " join LCTOFISENTCFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CHAVELCTOFISENT = R.CHAVELCTOFISENT"
       " join CFOP H on H.CODIGOEMPRESA = R.CODIGOEMPRESA and H.CODIGOESTAB = R.CODIGOESTAB and H.CODIGOCFOP = C.CODIGOCFOP"
       " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
       " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and C.TIPOIMPOSTO <> 1 and R.CDMODELO <> '98'",
-      "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF"};
+      " and C.TIPOIMPOSTO in (2, 3) and R.CDMODELO is distinct from '98'",
+      "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;CHAVELCTOFISENT"};
   TConsulta curEntradasRet{
       SelecionarEntradasRetidas(
           "R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.DATAEMISSAO, R.CODIGOPESSOA, R.VALORCONTABIL, P.NOMEPESSOA, P.SIGLAESTADO,"
@@ -89,12 +91,27 @@ void TRptBookServiceTaken::ImprimirPeriodo() {
   if (FTemValor) ImprimirObservacoes(kTituloObservacoes);
 }
 
+// Lines without an accounting value of their own: that of the document stands on its first one alone.
+void TRptBookServiceTaken::CompletarContabil() {
+  const TField chave = curEntradas["CHAVELCTOFISENT"], contabil = curEntradas["VALORCONTABIL"];
+  std::optional<std::int64_t> documento;
+  for (; !curEntradas.Eof(); curEntradas.Next()) {
+    const bool primeira = std::exchange(documento, chave.AsLargeInt()) != chave.AsLargeInt();
+    if (!primeira || !contabil.IsNull()) continue;
+    curEntradas.Edit();
+    contabil.SetValue(curEntradas["VALORDOCUMENTO"].Value());
+    curEntradas.Post();
+  }
+  curEntradas.First();
+}
+
 // Each block begins on a page of its own.
 void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* movimento) {
   if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
   RepEndOfPage(true);
   RepParam("pTipoMovimento", movimento);
   entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, std::min(FPeriodo.Apurado.Final, FDataFinal)});
+  if (&entradas == &curEntradas) CompletarContabil();
   if (entradas.IsEmpty()) {
     ImprimirPeriodoSemMovimentacao();
   } else {
