@@ -51,6 +51,7 @@ void TRptBookService::LerParametros() {
   TLivroPrestados::LerParametros();
   FExibirDadosCliente = RepParamBoolean("pImprimirDadosPessoa");
   FDMFisco.SetParam("pListarDadosPessoa", FExibirDadosCliente);
+  FComplemento = {kTomador, FExibirDadosCliente ? 2 : 0};
 }
 
 void TRptBookService::ImprimirPeriodo() {

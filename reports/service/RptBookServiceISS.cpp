@@ -111,7 +111,8 @@ void TRptBookServiceISS::SomarResumoCFOP(std::int64_t cfop, Currency contabil, C
   resumo.Imposto += imposto;
 }
 
-// Each CFOP in turn stands in the report values that a layout can show.
+// Each CFOP in turn stands in report values of which no section of the book makes a line. So they are empty again for what
+// prints next.
 void TRptBookServiceISS::MostrarResumoCFOP() {
   cdsCFOP.SetIndexFieldNames("CODIGOCFOP");
   for (const auto& [cfop, resumo] : FResumo) {
@@ -121,6 +122,7 @@ void TRptBookServiceISS::MostrarResumoCFOP() {
     RepParam("RValorImposto", Dinheiro(resumo.Imposto));
     RepParams({"RIsentasImposto", "ROutrasImposto"}, Dinheiro(0.0));
   }
+  RepParams({"RTotal", "RValorContabil", "RBaseImposto", "RValorImposto", "RIsentasImposto", "ROutrasImposto"});
 }
 
 ReportClass<TRptBookServiceISS> FClassDll;

@@ -33,7 +33,7 @@ void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
       if (curTotalISSQN["CODIGOOPERACAOFIS"].AsInteger() != codigo) continue;
       if (separacao == TSeparacao::Reguas && curTotalISSQN.RecNo() > 1) ImprimirSeCouber(kRegua);
       RepParam("pTipoResumo", titulo);
-      RepPrintSection(kTitulo);
+      ImprimirComSeguinte(kTitulo);
     }
     RepParam("pTexto", curTotalISSQN["DESCROPERACAOFIS"].AsString());
     RepParam("pValor", Dinheiro(curTotalISSQN["VALORTOTAL"].AsFloat()));
@@ -47,8 +47,10 @@ void TLivroServico::ImprimirObservacoes(int secao_titulo) {
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   if (secao_titulo > 0) {
+    // A break under the heading would close a box that hasn't begun.
+    QuebrarSeNaoCouber({{secao_titulo}, {kMedidaObservacao}});
     RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
-    RepPrintSection(secao_titulo);
+    ImprimirComSeguinte(secao_titulo);
   }
   FObservacoes.Imprimir();
 }

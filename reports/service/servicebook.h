@@ -10,7 +10,8 @@ class TLivroServico : public TLivroFiscal {
   // `observacao_texto` is the section of an observation in the text layout.
   TLivroServico(TnrwReport& report, TConfigLivro config, int observacao_texto = 11)
       : TLivroFiscal(report, DeServico(std::move(config))),
-        FObservacoes(*this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = 12, .Medida = 13, .Fim = 17, .LinhaTexto = observacao_texto}) {}
+        FObservacoes(
+            *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = 12, .Medida = kMedidaObservacao, .Fim = 17, .LinhaTexto = observacao_texto}) {}
 
   void IniciarEstab() override;
   bool IniciarPeriodo() override;
@@ -23,6 +24,8 @@ class TLivroServico : public TLivroFiscal {
   void ImprimirObservacoes(int secao_titulo = 0);
 
  private:
+  static constexpr int kMedidaObservacao = 13;  // what must fit for a line of them
+
   static TConfigLivro DeServico(TConfigLivro config);
 
   TConsulta curTotalISSQN{

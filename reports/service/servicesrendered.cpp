@@ -50,17 +50,21 @@ void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view f
   cdsSaidas.SetFilter(filtro);
   cdsSaidas.First();
   cdsSeq.SetIndexFieldNames("SEQ");
-  // The last period can end behind the report's range, and prints whole.
-  FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
+  // Once for all periods; but the last one can end behind the report's range, and prints whole.
+  if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal)
+    FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
   FSaidasRetidas.clear();
+  FPostagensRetidas.clear();
   FDocumento.clear();
   FTotal = {};
 }
 
 // One line of an invoice, which has a line for each CFOP.
 void TLivroPrestados::ImprimirNota() {
-  const std::string documento =
-      Join({FNota.NumeroNF.AsString(), FNota.SerieNF.AsString(), FNota.SubSerieNF.AsString(), FNota.EspecieNF.AsString()}, ";");
+  // Services without an invoice are posted under one number every day.
+  const std::string documento = Join(
+      {FNota.DataLctoFis.AsString(), FNota.NumeroNF.AsString(), FNota.SerieNF.AsString(), FNota.SubSerieNF.AsString(), FNota.EspecieNF.AsString()},
+      ";");
   const bool nova = documento != FDocumento;
   FDocumento = documento;
   LimparValores();
@@ -78,7 +82,7 @@ void TLivroPrestados::ImprimirNota() {
     RepParam("R1", FListaDescricao.front());
     FListaDescricao.erase(FListaDescricao.begin());
   }
-  ImprimirLinha();
+  ImprimirLinha({kLinha, static_cast<int>(FListaDescricao.size())}, FComplemento);
   CompletarNota(valores, nova);
   // The accounting value is that of the whole invoice.
   for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) FTotal[i] += valores[i];
@@ -103,8 +107,9 @@ TLivroPrestados::TValoresNota TLivroPrestados::ValoresDaNota() const {
 // Tells the ISS that the customer withheld from the invoice, under its line and for the list that follows.
 void TLivroPrestados::AnotarRetencao() {
   const bool sob_a_nota = Listar(TRetencao::SobAsNotas), na_lista = Listar(TRetencao::Saidas);
-  if (!sob_a_nota && !na_lista) return;
-  auto retido = cdsSeq.FindKey({FNota.Seq.Value()}) ? FRetencoes.DaSaida(cdsSeq["ChaveLctoFis"].Value()) : std::nullopt;
+  if ((!sob_a_nota && !na_lista) || FNota.Cancelada.AsBoolean() || !cdsSeq.FindKey({FNota.Seq.Value()})) return;
+  const TField chave = cdsSeq["ChaveLctoFis"];
+  auto retido = FRetencoes.DaSaida(chave.Value());
   if (!retido) return;
   retido->Numero = FNota.NumeroNF.AsLargeInt();
   retido->Especie = FNota.EspecieNF.AsString();
@@ -116,7 +121,7 @@ void TLivroPrestados::AnotarRetencao() {
   if (sob_a_nota)
     FListaDescricao.push_back(
         Format("* ISS retido %s - %s de %s/%s - %s", {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
-  if (na_lista) FSaidasRetidas.push_back(*std::move(retido));
+  if (na_lista && FPostagensRetidas.insert(chave.AsLargeInt()).second) FSaidasRetidas.push_back(*std::move(retido));
 }
 
 void TLivroPrestados::PreencherValores(const TValoresNota& valores, bool nova) const {
@@ -134,9 +139,9 @@ void TLivroPrestados::PreencherTotal() const {
   PreencherValores(FTotal, true);
 }
 
-void TLivroPrestados::ImprimirLinha() {
-  if (ModoGrafico()) QuebrarSeNaoCouber({{kFimPagina}}, kFimNotas);
-  else if (FPrestados.MedidaTexto > 0) QuebrarSeNaoCouber({{FPrestados.MedidaTexto}}, kFimPagina);
+void TLivroPrestados::ImprimirLinha(TVezes descricao, TVezes complemento) {
+  if (ModoGrafico()) QuebrarSeNaoCouber({{kFimPagina}, descricao, complemento}, kFimNotas);
+  else if (FPrestados.MedidaTexto > 0) QuebrarSeNaoCouber({{FPrestados.MedidaTexto}, descricao, complemento}, kFimPagina);
   RepPrintSection(kLinha);
   RepParam("R1", "");
 }
@@ -185,7 +190,7 @@ void TLivroPrestados::ImprimirRetidos(const TListaISS& lista, const std::vector<
     for (const auto& [nome, texto] : valores) RepParam(nome, texto);
     base += retido.Base;
     valor += retido.Valor;
-    if (&retido == &retidos.front() && secoes.Cabecalho > 0) RepPrintSection(secoes.Cabecalho);
+    if (&retido == &retidos.front() && secoes.Cabecalho > 0) ImprimirComSeguinte(secoes.Cabecalho);
     RepPrintSection(secoes.Linha);
     ImprimirSeCouber(secoes.EntreLinhas);
   }

@@ -37,7 +37,7 @@ class TLivroPrestados : public TLivroServico {
   struct TMapNota {
     MAP_FIELDS(CodigoCFOP, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, AliqImposto, ValorContabil, ValorContabilCFOP,
                BaseImposto, ValorImposto, IsentasImposto, OutrasImposto, Seq, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad,
-               SiglaEstadoPessoa, CodigoMunicPessoa, ContaCtbLivro)
+               SiglaEstadoPessoa, CodigoMunicPessoa, ContaCtbLivro, Cancelada)
   };
   // Of `pListarRetidos`: withheld ISS shows as a note under its invoice, or in lists of its own.
   enum class TRetencao { SobAsNotas, Saidas, Entradas };
@@ -61,7 +61,8 @@ class TLivroPrestados : public TLivroServico {
   void ImprimirNota();
   bool TemTotal() const;
   void PreencherTotal() const;
-  void ImprimirLinha();
+  // An invoice line, or a total. What prints below an invoice stays on its page.
+  void ImprimirLinha(TVezes descricao = {0, 0}, TVezes complemento = {0, 0});
   void LimparValores() const;
   void ImprimirRetidos(const TListaISS& lista, const std::vector<TRetidoISS>& retidos);
   bool Listar(TRetencao retencao) const;
@@ -69,10 +70,11 @@ class TLivroPrestados : public TLivroServico {
   int FListarRetidos = 0;
   bool FListarApuracaoISSQN = false;
 
+  TVezes FComplemento{0, 0};          // the lines that CompletarNota prints
   const TListaISS* FLista = &kNotas;  // the one in progress
   TValoresNota FTotal{};
   std::string FDocumento;                  // the invoice of the line before
-  std::vector<TRetidoISS> FSaidasRetidas;  // from the invoices printed
+  std::vector<TRetidoISS> FSaidasRetidas;  // from the invoices printed, each posting once
 
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
   TnClientDataSet& cdsSaidas = FDMFisco.FindComponent("nClientDataSet");
@@ -86,6 +88,7 @@ class TLivroPrestados : public TLivroServico {
   void MostrarDescricao(bool descricao) const;
 
   TConfigPrestados FPrestados;
+  std::set<std::int64_t> FPostagensRetidas;                    // those in FSaidasRetidas
   TStrings FListaDescricao;                                    // of the invoice, wrapped to its column
   TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of the invoice lines
 };

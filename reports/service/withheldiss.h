@@ -1,5 +1,6 @@
 // The ISS withheld at source from service invoices: by the customers of an establishment from its exits, and
-// by the establishment from its entries.
+// by the establishment from its entries. What counts as withheld, all books of services take from here: of an exit it
+// counts once, whatever lines the invoice has, and nothing of a cancelled one.
 #pragma once
 
 #include "platform/platform.h"
@@ -7,6 +8,21 @@
 // The query of an establishment's entries with withheld ISS over some days: of the records R, with their CFOP C and the
 // other party P, those that count for it. A report names its columns, and what else it asks of a record.
 std::string SelecionarEntradasRetidas(const std::string& colunas, const std::string& condicao = {});
+// The same for its exits: of the records R, with their posting S. A book that counts them on another day than that of the
+// posting joins what holds the date.
+std::string SelecionarSaidasRetidas(const std::string& colunas, const std::string& juncoes = {}, const std::string& data = "R.DATALCTOFIS");
+
+struct TValorRetido {
+  Currency Base, Valor;
+};
+// A line of an invoice, with the most that can have been withheld from it.
+struct TLinhaTributada {
+  Currency Aliquota;
+  TValorRetido Limite;
+};
+// What was withheld from an invoice, line by line. It belongs to the rate that makes this value of this base; where none or
+// several do, to all lines. In their order each takes up to its own amounts, and the last one the rest.
+std::vector<TValorRetido> RepartirRetido(TValorRetido retido, const std::vector<TLinhaTributada>& linhas);
 
 struct TRetidoISS {
   TDateTime Data;
@@ -32,10 +48,7 @@ class TRetencoesISS {
   std::string NomeMunicipio(const TField& estado, const TField& codigo);
 
  private:
-  TConsulta curSaidasRet{
-      "select CHAVELCTOFISSAI, VALORISSQN, BASECALCULOISSQN, DATALCTOFIS from LCTOFISSAIRETIDO where CODIGOEMPRESA = :CodigoEmpresa"
-      " and CODIGOESTAB = :CodigoEstab and DATALCTOFIS between :DataInicial and :DataFinal and VALORISSQN <> 0",
-      "CHAVELCTOFISSAI"};
+  TConsulta curSaidasRet{SelecionarSaidasRetidas("R.VALORISSQN, R.BASECALCULOISSQN, R.DATALCTOFIS") + " and R.VALORISSQN <> 0", "CHAVELCTOFISSAI"};
   TConsulta curEntradasRet{
       SelecionarEntradasRetidas("R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.VALORCONTABIL, R.BASECALCULOISSQN, R.VALORISSQN,"
                                 " P.NOMEPESSOA, P.INSCRFEDERAL, P.SIGLAESTADO, P.CODIGOMUNIC"),

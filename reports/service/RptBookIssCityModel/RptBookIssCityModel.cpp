@@ -49,12 +49,13 @@ void TRptBookIssCityModel::ImprimirPeriodo() {
 
 void TRptBookIssCityModel::ImprimirTitulos() { RepPrintSections(FTemRetida ? std::span<const int>(kTitulosRetidas) : kTitulosDocumentos); }
 
-// Each movement begins on a page of its own. Returns its ISS.
+// Each movement begins on a page of its own. Returns its ISS. Cancelled documents are listed and count for no total.
 Currency TRptBookIssCityModel::ListarMovimento(const char* subtitulo, const std::vector<TDocumento>& documentos) {
   RepParam("pSubtitulo", subtitulo);
   Currency contabil, base, imposto;
   for (const TDocumento& documento : documentos) {
     ImprimirDocumento(documento);
+    if (documento.Cancelada) continue;
     contabil += documento.Contabil;
     base += documento.Base;
     imposto += documento.Imposto;

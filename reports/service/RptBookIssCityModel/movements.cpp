@@ -6,19 +6,14 @@ namespace {
 
 const TDateTime kInicioDaListagem = EncodeDate(2009, 1, 1);  // what is paid in a period can be as old as this
 
-// The exits with withheld ISS whose CFOP is assessed with it, by the date that counts for their period.
-std::string ConsultaSaidas(const std::string& valores, const std::string& pagamentos, const std::string& data) {
-  return "select R.CHAVELCTOFISSAI, " + valores +
-         ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF,"
-         " (select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4)) from LCTOFISSAICFOP L where L.CODIGOEMPRESA = R.CODIGOEMPRESA"
-         " and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI) as CODIGOCFOP from LCTOFISSAIRETIDO R"
-         " join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" +
-         pagamentos + " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and " + data +
-         " between :DataInicial and :DataFinal"
-         " and S.CDMODELO <> '98' and exists (select 1 from LCTOFISSAICFOP L"
-         " join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
-         " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI"
-         " and C.APURAISSQNRET = 1)";
+// The exits with withheld ISS whose CFOP is assessed with it.
+std::string ConsultaSaidas(const std::string& valores, const std::string& pagamentos = {}, const std::string& data = "R.DATALCTOFIS") {
+  const std::string linhas =
+      " from LCTOFISSAICFOP L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
+      " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI";
+  const std::string cfop = "(select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4))" + linhas + ") as CODIGOCFOP";
+  return SelecionarSaidasRetidas(valores + ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF, " + cfop, pagamentos, data) +
+         " and exists (select 1" + linhas + " and C.APURAISSQNRET = 1)";
 }
 
 std::string TextoNumero(const TField& inicial, const TField& final) {
@@ -46,7 +41,7 @@ std::optional<TStrings> LerObservacao(const std::string& texto) {
 }  // namespace
 
 TMovimentos::TMovimentos()
-    : curSaidasRet(ConsultaSaidas("R.VALORISSQN, R.BASECALCULOISSQN", "", "R.DATALCTOFIS"), "CHAVELCTOFISSAI"),
+    : curSaidasRet(ConsultaSaidas("R.VALORISSQN, R.BASECALCULOISSQN"), "CHAVELCTOFISSAI"),
       curSaidasPagas(ConsultaSaidas("P.VALOR as VALORISSQN, P.BASECALCULO as BASECALCULOISSQN",
                                     " join LCTOFISSAIRETIDOPAGAMENTO P on P.CODIGOEMPRESA = R.CODIGOEMPRESA"
                                     " and P.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI and P.TIPOIMPOSTO = 23",
@@ -103,15 +98,16 @@ TDocumento TMovimentos::LerLancamento() {
           .Imposto = FLancamento.ValorImposto.AsCurrency()};
 }
 
-// The lines of a document that differ in their amounts alone are one.
+// By date and number. The lines of a document that differ in their amounts alone are one.
 std::vector<TDocumento> TMovimentos::Saidas() {
   std::vector<TDocumento> documentos;
   std::map<TStrings, std::size_t> posicoes;
   cdsLancamentos.SetFilter("ORIGEM = 'B' and (CDMODELO is null or CDMODELO <> 98)");
+  cdsLancamentos.SetIndexFieldNames("DATALCTOFIS;NUMERONF");
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
     const TDocumento documento = LerLancamento();
     if (const auto cst = PegarCST("B", FLancamento.ChaveLcto.AsLargeInt())) {
-      TStrings chave = {*cst};
+      TStrings chave = {*cst, documento.Cancelada ? "cancelada" : ""};
       for (const TField& campo :
            {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis, FLancamento.EspecieNF,
             FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF, FLancamento.CodigoCFOP, FLancamento.AliqImposto})

@@ -49,9 +49,13 @@ void TRptBookServiceShort::IniciarEstab() {
 }
 
 bool TRptBookServiceShort::IniciarPeriodo() {
-  if (!FApurado) return false;
+  if (!FApurado) {
+    FPeriodo.Ativo = FPeriodo.Apurado;  // the warning has named these days, those behind the end of the activity too
+    return false;
+  }
   FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   FRetencoes.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  FTemObservacoes = FObs.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   return true;
 }
 
@@ -59,7 +63,7 @@ void TRptBookServiceShort::ImprimirPeriodo() {
   ImprimirServicos();
   if (FListarRetencao) ImprimirRetencoes();
   ImprimirOutrasOperacoes();
-  ImprimirObservacoes();
+  if (FTemObservacoes) ImprimirObservacoes();
   if (FListarApuracaoISSQN) ImprimirDemonstrativoISS();
   if (FPeriodo.Ativo.Final == FDataFinal)
     for (const TPaginaPautada& pagina : FPaginasPautadas) ImprimirPaginaPautada(pagina);

@@ -36,7 +36,7 @@ void TRptBookServiceShort::ImprimirRetencoes() {
 void TRptBookServiceShort::ImprimirRetidos(const TListaRetidos& lista, const std::vector<TDocumentoRetido>& documentos) {
   RepParam("CPessoa", lista.Pessoa);
   IniciarBloco(lista.Titulo, kTitulosRetidos);
-  TRetido total;
+  TValorRetido total;
   for (const TDocumentoRetido& documento : documentos) {
     QuebrarSeNaoCouber({{kMedida}}, kFimRetidos);
     MostrarValores(*this, {{"pNumeroNF", documento.Numero},
@@ -88,7 +88,6 @@ void TRptBookServiceShort::ImprimirOutrasOperacoes() {
 }
 
 void TRptBookServiceShort::ImprimirObservacoes() {
-  if (!FObs.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   FImprimiu = true;
   if (ModoGrafico()) Relatorio().LabelByName("etiTexto").SetAlignment(TAlignment::Left);
   MostrarLinhaVertical(false);

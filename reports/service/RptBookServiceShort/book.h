@@ -54,6 +54,7 @@ class TRptBookServiceShort : public TLivroServico {
   bool EhRegimeEstimativa();
   std::string PegarValorApurado() const;
   std::string PegarDataVencimento() const;
+  bool TemAssinaturas() const { return FAssinSocio == 1 || FAssinSocio == 2 || FImpContador; }
   void ImprimirAssinaturas();
 
   void ImprimirRetencoes();
@@ -73,8 +74,9 @@ class TRptBookServiceShort : public TLivroServico {
   bool FImpContador = false, FListarRetencao = false, FListarApuracaoISSQN = false, FConsiderarImpostoPago = false;
   std::vector<TPaginaPautada> FPaginasPautadas;  // those that the user wants
 
-  bool FApurado = false;   // the establishment has closed periods
-  bool FImprimiu = false;  // and a block with something in it
+  bool FApurado = false;         // the establishment has closed periods
+  bool FImprimiu = false;        // and a block with something in it
+  bool FTemObservacoes = false;  // the period has some
   std::string FFaltaAssinatura;
 
   TServicos FServicos;

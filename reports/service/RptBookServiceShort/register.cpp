@@ -6,11 +6,14 @@ namespace RptBookServiceShort {
 constexpr int kDia = 10, kFimDias = 11, kApuracao = 25, kAssinaturas = 27, kDadosAssinaturas = 28;
 
 void TRptBookServiceShort::ImprimirServicos() {
-  if (!FServicos.TemDocumentos()) return;
+  // Without services, the assessment tells what was withheld from entries if no list does.
+  const bool entradas = FRetencoes.TotalDasEntradas() != Currency();
+  if (!FServicos.TemDocumentos() && (!entradas || FListarRetencao)) return;
   FImprimiu = true;
   const std::vector<TAliquota> aliquotas = FServicos.PorAliquota(FRetencoes);
   if (aliquotas.empty()) {
-    ImprimirPeriodoSemMovimentacao();
+    FTitulos.Encerrar();
+    if (!entradas && !FTemObservacoes) ImprimirPeriodoSemMovimentacao();
     ImprimirApuracao({});
   }
   for (const TAliquota& aliquota : aliquotas) ImprimirAliquota(aliquota);
@@ -77,8 +80,10 @@ void TRptBookServiceShort::ImprimirApuracao(const TSoma& soma) {
   else ImprimirLinhaApuracao(recolhido);
   ImprimirLinhaApuracao("D) Total Recolhido em                     p/ intimação ou ato de infração nr.");
   ImprimirLinhaEmBranco();
+  // No page has signatures alone.
+  if (TemAssinaturas()) QuebrarSeNaoCouber({{kApuracao}, {kAssinaturas}, {kDadosAssinaturas}}, kFimCaixa);
   ImprimirLinhaApuracao("Imposto recolhido por substituição tributária: ", Dinheiro(FRetencoes.TotalDasEntradas()));
-  ImprimirAssinaturas();
+  if (TemAssinaturas()) ImprimirAssinaturas();
   ImprimirLinhaEmBranco();
   ImprimirSeCouber(kFimCaixa);
 }
@@ -103,16 +108,17 @@ std::string TRptBookServiceShort::PegarValorApurado() const {
   return valor.IsNull() ? "" : Dinheiro(valor.AsFloat());
 }
 
+// That of the company where the establishment has none.
 std::string TRptBookServiceShort::PegarDataVencimento() const {
   return PegarValorCampo("DEBITOMUNICIPAL", "DATAVENCIMENTO",
-                         Format("CODIGOEMPRESA = %d and DATALCTOCTR = %s and DATAFINAL = %s",
-                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.Apurado.Inicial), ValorParaSQL(FPeriodo.Apurado.Final)}))
+                         Format("CODIGOEMPRESA = %d and DATALCTOCTR = %s and DATAFINAL = %s and DATAVENCIMENTO is not null"
+                                " order by case when CODIGOESTAB = %d then 0 else 1 end, CODIGOESTAB",
+                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.Apurado.Inicial), ValorParaSQL(FPeriodo.Apurado.Final), FCodigoEstab}))
       .AsString();
 }
 
 // What is missing for them is told once for an establishment.
 void TRptBookServiceShort::ImprimirAssinaturas() {
-  if (FAssinSocio != 1 && FAssinSocio != 2 && !FImpContador) return;
   const std::string falta = ImprimeAssinaturas(Relatorio(), {.SecaoLinha = kAssinaturas,
                                                              .SecaoDados = kDadosAssinaturas,
                                                              .CodigoEmpresa = FCodigoEmpresa,

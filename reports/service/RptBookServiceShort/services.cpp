@@ -8,24 +8,19 @@ struct TMapLinha {
   MAP_FIELDS(ChaveLctoFis, DataLctoFis, AliqImposto, ValorContabil, ValorImposto, IsentasImposto, OutrasImposto, Cancelada, NumeroNF, NumeroNFFinal)
 };
 
-// What was withheld from a posting, less what its lines took so far.
-struct TSobra {
-  int Linhas = 0;
-  TRetido Retido;
-
-  // The part of a further line. What was withheld counts once: each line takes up to its own amounts, the last one the
-  // rest.
-  TRetido Tomar(const TMapLinha& linha) {
-    TRetido parte = Retido;
-    if (--Linhas > 0) {
-      const Currency tributado = linha.ValorContabil.AsCurrency() - linha.IsentasImposto.AsCurrency() - linha.OutrasImposto.AsCurrency();
-      parte = {std::min(parte.Base, std::max(tributado, Currency())), std::min(parte.Valor, linha.ValorImposto.AsCurrency())};
-    }
-    Retido.Base -= parte.Base;
-    Retido.Valor -= parte.Valor;
-    return parte;
+// What the customers withheld from each posting, shared out among its lines in their order.
+std::map<std::int64_t, std::vector<TValorRetido>> RetidoPorLinha(TnClientDataSet& linhas, const TMapLinha& linha, TRetencoes& retencoes) {
+  std::map<std::int64_t, std::vector<TLinhaTributada>> postagens;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const Currency tributado = linha.ValorContabil.AsCurrency() - linha.IsentasImposto.AsCurrency() - linha.OutrasImposto.AsCurrency();
+    postagens[linha.ChaveLctoFis.AsLargeInt()].push_back(
+        {linha.AliqImposto.AsCurrency(), {std::max(tributado, Currency()), linha.ValorImposto.AsCurrency()}});
   }
-};
+  std::map<std::int64_t, std::vector<TValorRetido>> retidos;
+  for (const auto& [chave, da_postagem] : postagens)
+    retidos[chave] = RepartirRetido(retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave), da_postagem);
+  return retidos;
+}
 
 }  // namespace
 
@@ -58,24 +53,29 @@ std::vector<TAliquota> TServicos::PorAliquota(TRetencoes& retencoes) const {
   std::vector<TAliquota> aliquotas = Agrupar(retencoes);
   if (aliquotas.empty()) return aliquotas;
 
-  const auto canceladas = [](const TAliquota& aliquota) {
-    TNumeros numeros;
-    for (const auto& [data, dia] : aliquota.Dias) numeros.insert(dia.Canceladas.begin(), dia.Canceladas.end());
-    return numeros;
-  };
   // Cancelled documents mostly have no rate. Where there are such, all of them are listed apart, and they make no
-  // register of their own; otherwise they stand among the others of their day.
+  // register of their own; otherwise those of the first rate stand among the others of their day.
+  TNumeros canceladas = Canceladas();
   if (aliquotas.front().Aliquota == Currency()) {
-    const TNumeros sem_aliquota = canceladas(aliquotas.front());
-    const bool so_canceladas =
-        std::all_of(aliquotas.front().Dias.begin(), aliquotas.front().Dias.end(), [](const auto& dia) { return dia.second.Notas.empty(); });
+    const auto& dias = aliquotas.front().Dias;
+    const bool so_canceladas = std::all_of(dias.begin(), dias.end(), [](const auto& dia) { return dia.second.Notas.empty(); });
     if (so_canceladas && aliquotas.size() > 1) aliquotas.erase(aliquotas.begin());
-    aliquotas.front().Canceladas = canceladas(aliquotas.front());
-    aliquotas.front().Canceladas.insert(sem_aliquota.begin(), sem_aliquota.end());
   } else {
-    for (auto& [data, dia] : aliquotas.front().Dias) dia.Notas.insert(dia.Canceladas.begin(), dia.Canceladas.end());
+    for (auto& [data, dia] : aliquotas.front().Dias) {
+      dia.Notas.insert(dia.Canceladas.begin(), dia.Canceladas.end());
+      for (const auto& [numero, final] : dia.Canceladas) canceladas.erase(numero);
+    }
   }
+  aliquotas.front().Canceladas = std::move(canceladas);
   return aliquotas;
+}
+
+TNumeros TServicos::Canceladas() const {
+  const TField numero = cdsDocFiscal["NumeroNF"], final = cdsDocFiscal["NumeroNFFinal"], cancelada = cdsDocFiscal["Cancelada"];
+  TNumeros numeros;
+  for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next())
+    if (cancelada.AsBoolean()) numeros.emplace(numero.AsLargeInt(), std::max(numero.AsLargeInt(), final.AsLargeInt()));
+  return numeros;
 }
 
 std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
@@ -83,9 +83,7 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
   if (cdsImposto.IsEmpty()) return aliquotas;
   TnClientDataSet linhas = JuntarCDS(cdsImposto, cdsDocFiscal, "ORIGEM;CHAVELCTOFIS");
   const auto linha = MapearFields<TMapLinha>(linhas);
-  std::map<std::int64_t, TSobra> sobras;
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) ++sobras[linha.ChaveLctoFis.AsLargeInt()].Linhas;
-  for (auto& [chave, sobra] : sobras) sobra.Retido = retencoes.DoLancamento(TRetencoes::TOrigem::Saidas, chave);
+  auto retidos = RetidoPorLinha(linhas, linha, retencoes);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (aliquotas.empty() || aliquotas.back().Aliquota != linha.AliqImposto.AsCurrency()) {
       aliquotas.push_back({.Aliquota = linha.AliqImposto.AsCurrency()});
@@ -93,11 +91,13 @@ std::vector<TAliquota> TServicos::Agrupar(TRetencoes& retencoes) const {
     }
     const std::int64_t numero = linha.NumeroNF.AsLargeInt();
     TDia& dia = aliquotas.back().Dias[linha.DataLctoFis.AsDateTime().Date()];
-    const TRetido retido = sobras[linha.ChaveLctoFis.AsLargeInt()].Tomar(linha);
-    dia.BaseRetida += retido.Base;  // of a cancelled posting too
     const bool cancelada = linha.Cancelada.AsBoolean();
     (cancelada ? dia.Canceladas : dia.Notas).emplace(numero, std::max(numero, linha.NumeroNFFinal.AsLargeInt()));
     if (cancelada) continue;
+    std::vector<TValorRetido>& da_postagem = retidos[linha.ChaveLctoFis.AsLargeInt()];
+    const TValorRetido retido = da_postagem.front();
+    da_postagem.erase(da_postagem.begin());
+    dia.BaseRetida += retido.Base;
     dia.Bruto += linha.ValorContabil.AsCurrency();
     dia.Isentas += linha.IsentasImposto.AsCurrency();
     dia.Outras += linha.OutrasImposto.AsCurrency();

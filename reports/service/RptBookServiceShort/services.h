@@ -33,11 +33,12 @@ class TServicos {
   void Executar(int empresa, int estab, const TDatasPeriodo& dias);
 
   bool TemDocumentos() const { return !cdsDocFiscal.IsEmpty(); }
-  // By rising rate. The cancelled documents show with the first one.
+  // By rising rate. The cancelled documents show with the first one, each once.
   std::vector<TAliquota> PorAliquota(TRetencoes& retencoes) const;
 
  private:
   std::vector<TAliquota> Agrupar(TRetencoes& retencoes) const;
+  TNumeros Canceladas() const;
 
   TnDMPowerParam FDMLcto{"TkTaxDPListarLctoFisTotal"};
   TnClientDataSet& cdsDocFiscal = FDMLcto.FindComponent("DataSetDocFiscal");

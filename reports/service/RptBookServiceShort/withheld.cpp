@@ -23,8 +23,8 @@ void TRetencoes::Executar(int empresa, int estab, const TDatasPeriodo& dias) {
   cdsMunicipio.SetIndexFieldNames("SIGLAESTADO;CODIGOMUNIC");
 }
 
-TRetido TRetencoes::DoLancamento(TOrigem origem, std::int64_t chave) {
-  TRetido retido;
+TValorRetido TRetencoes::DoLancamento(TOrigem origem, std::int64_t chave) {
+  TValorRetido retido;
   if (!cdsImposto.Active()) return retido;
   cdsImposto.SetRange({Letra(origem), chave});
   for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) {
@@ -38,10 +38,21 @@ TRetido TRetencoes::DoLancamento(TOrigem origem, std::int64_t chave) {
 Currency TRetencoes::TotalDasEntradas() {
   Currency total;
   if (!cdsImposto.Active()) return total;
+  const std::set<std::int64_t> canceladas = EntradasCanceladas();
   cdsImposto.SetRange({Letra(TOrigem::Entradas)});
-  for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next()) total += cdsImposto["ValorImpostoRet"].AsCurrency();
+  for (cdsImposto.First(); !cdsImposto.Eof(); cdsImposto.Next())
+    if (!canceladas.contains(cdsImposto["ChaveLctoFis"].AsLargeInt())) total += cdsImposto["ValorImpostoRet"].AsCurrency();
   cdsImposto.CancelRange();
   return total;
+}
+
+std::set<std::int64_t> TRetencoes::EntradasCanceladas() {
+  std::set<std::int64_t> canceladas;
+  if (cdsDocFiscal.IsEmpty()) return canceladas;
+  cdsDocFiscal.SetFilter(Format("ORIGEM = '%s' and CANCELADA = 1", {Letra(TOrigem::Entradas)}));
+  for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) canceladas.insert(FDocumento.ChaveLctoFis.AsLargeInt());
+  cdsDocFiscal.SetFilter("");
+  return canceladas;
 }
 
 std::vector<TDocumentoRetido> TRetencoes::Documentos(TOrigem origem) {
@@ -58,7 +69,7 @@ std::vector<TDocumentoRetido> TRetencoes::Documentos(TOrigem origem) {
                                        ";");
     if (documento != anterior) documentos.push_back(LerDocumento(origem));
     anterior = documento;
-    const TRetido retido = DoLancamento(origem, FDocumento.ChaveLctoFis.AsLargeInt());
+    const TValorRetido retido = DoLancamento(origem, FDocumento.ChaveLctoFis.AsLargeInt());
     documentos.back().Retido.Base += retido.Base;
     documentos.back().Retido.Valor += retido.Valor;
   }

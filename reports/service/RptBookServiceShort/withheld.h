@@ -1,18 +1,14 @@
 // The ISS withheld at source in a period: from the exits of an establishment, and by it from its entries.
 #pragma once
 
-#include "platform/platform.h"
+#include "reports/service/withheldiss.h"
 
 namespace RptBookServiceShort {
-
-struct TRetido {
-  Currency Base, Valor;
-};
 
 struct TDocumentoRetido {
   std::string Numero, Especie, Serie;
   std::string Pessoa = {}, CNPJ = {}, Municipio = {}, UF = {};  // the other party
-  TRetido Retido = {};
+  TValorRetido Retido = {};
 };
 
 class TRetencoes {
@@ -23,15 +19,16 @@ class TRetencoes {
   void Executar(int empresa, int estab, const TDatasPeriodo& dias);
 
   // What was withheld from the posting of this key.
-  TRetido DoLancamento(TOrigem origem, std::int64_t chave);
+  TValorRetido DoLancamento(TOrigem origem, std::int64_t chave);
+  // Cancelled documents are left out, of the total and of the list.
   Currency TotalDasEntradas();
-  // The documents to list; cancelled ones are left out.
   std::vector<TDocumentoRetido> Documentos(TOrigem origem);
 
  private:
   struct TMapDocumento {
     MAP_FIELDS(ChaveLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubserieNF, CodigoPessoa, CodigoMunicOrigem, SiglaEstadoOrigem)
   };
+  std::set<std::int64_t> EntradasCanceladas();
   TDocumentoRetido LerDocumento(TOrigem origem);
 
   TnDMPowerParam FDMRetido{"TkTaxDPListarLctoFisRetidoTotal"};
