@@ -48,7 +48,7 @@ class TRptTotalContributionPensionProduct : public TnrwBaseDll {
   void ImprimirTabela(std::string_view titulo, const TTabela& tabela) const;
   void ImprimirTituloTotais(std::string_view titulo) const;
   void ImprimirTotal(std::string_view descricao) const;
-  void ImprimirSeparador() const { RepPrintSection(kSeparador); }
+  void ImprimirSeparador() const { ImprimirSeCouber(kSeparador); }
   // Ends the page with a rule unless the sections still fit on it.
   void VerificarQuebra(std::initializer_list<TVezes> secoes) const { QuebrarSeNaoCouber(secoes, kSeparador); }
 
@@ -94,19 +94,24 @@ void TRptTotalContributionPensionProduct::ImprimirInterno() {
   }
 }
 
+// Of two options the user chooses one, or both: "1;2", or "3".
+bool Escolhida(std::string_view opcao, const std::string& escolha) {
+  const TStrings escolhidas = StrToStrArray(escolha);
+  return InStrArray(opcao, escolhidas) || InStrArray("3", escolhidas);
+}
+
 TFiltros TRptTotalContributionPensionProduct::LerParametros() {
   FModelo = RepParamInteger("pModelo");
-  const TStrings totalizar = StrToStrArray(RepParam("pTotalizador"));
-  FTotalizarCFOP = InStrArray("1", totalizar);
-  FTotalizarNCM = InStrArray("2", totalizar);
+  FTotalizarCFOP = Escolhida("1", RepParam("pTotalizador"));
+  FTotalizarNCM = Escolhida("2", RepParam("pTotalizador"));
   FTotaisCFOP.clear();
   FTotaisNCM.clear();
 
   const std::string movimentos = RepParam("pTipoMovimento").empty() ? "1" : RepParam("pTipoMovimento");
   const TFiltros filtros = {.DataInicial = RepParamDate("pDataInicial"),
                             .DataFinal = RepParamDate("pDataFinal"),
-                            .Entradas = ContainsText(movimentos, "1"),
-                            .Saidas = ContainsText(movimentos, "2"),
+                            .Entradas = Escolhida("1", movimentos),
+                            .Saidas = Escolhida("2", movimentos),
                             .TipoReceita = RepParamInteger("pTipoReceita"),
                             .CodigoProduto = RepParam("pCodigoProduto"),
                             .ClassifFiscal = RepParam("pClassifFiscal"),
@@ -148,7 +153,7 @@ void TRptTotalContributionPensionProduct::ConfigurarQuebras(TnQuebra& quebra, Tn
 void TRptTotalContributionPensionProduct::ImprimirCabecalhoQuebra(const std::string& texto, int nivel) const {
   RepParam("RQuebra", StringOfChar(" ", nivel) + texto);
   VerificarQuebra({{kQuebra, 2}});
-  RepPrintSection(kQuebra);
+  ImprimirComSeguinte(kQuebra);
 }
 
 void TRptTotalContributionPensionProduct::ImprimirDado(const TnClientDataSet& dados) {
@@ -178,9 +183,8 @@ void TRptTotalContributionPensionProduct::ImprimirTotalQuebra(const TQuebraTotal
   if (total.Nivel == 0) ImprimirTotalizadores();
 }
 
-// Behind the total of a company, which may have ended its page: a rule alone begins no other one.
 void TRptTotalContributionPensionProduct::ImprimirTotalizadores() {
-  if (!Relatorio().FimPaginaPendente() || FTotalizarCFOP || FTotalizarNCM) ImprimirSeparador();
+  ImprimirSeparador();
   if (FTotalizarCFOP) ImprimirTabela("Totais Por Natureza(CFOP)", std::exchange(FTotaisCFOP, {}));
   if (FTotalizarCFOP && FTotalizarNCM) ImprimirSeparador();
   if (FTotalizarNCM) ImprimirTabela("Totais Por Classificação Fiscal", std::exchange(FTotaisNCM, {}));
@@ -201,14 +205,13 @@ void TRptTotalContributionPensionProduct::ImprimirTabela(std::string_view titulo
   ImprimirTotal("TOTAL");
 }
 
-// It stands on one page with the first lines.
 void TRptTotalContributionPensionProduct::ImprimirTituloTotais(std::string_view titulo) const {
   ImprimirEmBranco(kTitulo, {"R1"});
-  VerificarQuebra({{kTitulo, 2}, {kTitulosTabela}, {kLinhaTabela, 2}});
+  VerificarQuebra({{kTitulo, 3}});
   RepParam("R1", titulo);
-  RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
   ImprimirEmBranco(kTitulo, {"R1"});
-  RepPrintSection(kTitulosTabela);
+  ImprimirComSeguinte(kTitulosTabela);
 }
 
 void TRptTotalContributionPensionProduct::ImprimirTotal(std::string_view descricao) const {

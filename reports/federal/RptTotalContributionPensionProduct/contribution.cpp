@@ -19,7 +19,7 @@ constexpr int kReceitaDaAtividade = 1;  // TIPO of revenue that keeps the activi
 constexpr const char *kOutrosServicos = "00009999", *kOutroComercio = "00999999", *kOutraIndustria = "09999999";
 constexpr const char* kOutrasAtividades[] = {kOutrosServicos, kOutroComercio, kOutraIndustria, "99999999"};
 
-// From this share on the whole revenue counts as of that kind.
+// Above this share the whole revenue counts as of that kind.
 constexpr double kPercentualPredominante = 95;
 
 // The taxes under which CFOPs are configured, by how the questions for them end.
@@ -46,7 +46,7 @@ TContribuicao::TContribuicao(TFiltros filtros)
                 {"CodigoCFOP", ftInteger},
                 {"DescrCFOP", ftString, 100},
                 {"CodigoPessoa", ftInteger},
-                {"Seq", ftString, 5},
+                {"Seq", ftInteger},
                 {"NumeroNF", ftString, 10},
                 {"CodigoProduto", ftString, 20},
                 {"CodigoNCM", ftString, 20},
@@ -77,24 +77,33 @@ void TContribuicao::CarregarEmpresa() {
     leitor->SetChave("DataFinal", FFiltros.DataFinal);
   }
   ContPatronalNCM.SetChave("DataInicial", FFiltros.DataInicial);
-  FvlrPercIncidente = PegarPercentualReceita(kIncidente);
-  FvlrPercNIncidente = PegarPercentualReceita(kNaoIncidente);
   FAtividadePrincipal = UtilControlePatronal.AsInteger("AtividadePrincipal");
-  FDesonerarOperacoes = PegarOperacaoMaiorReceita() != FAtividadePrincipal;
+  FMeses.clear();
 }
 
-Variant TContribuicao::PegarTotal(std::string_view campo, const std::string& operacao) const {
+const TContribuicao::TMes& TContribuicao::MesDoItem(const TnClientDataSet& linha) {
+  const TDateTime mes = StartOfTheMonth(linha["DATALCTOFIS"].AsDateTime());
+  const auto [lugar, novo] = FMeses.try_emplace(mes);
+  if (novo)
+    lugar->second = {PegarPercentualReceita(mes, kIncidente), PegarPercentualReceita(mes, kNaoIncidente),
+                     PegarOperacaoMaiorReceita(mes) != FAtividadePrincipal};
+  return lugar->second;
+}
+
+Variant TContribuicao::PegarTotal(TDateTime mes, std::string_view campo, const std::string& operacao) const {
   return PegarValorCampo("TOTALCONTPATRONAL", campo,
-                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATATOTAL between " + ValorParaSQL(FFiltros.DataInicial) +
-                             " and " + ValorParaSQL(FFiltros.DataFinal) + " and CODIGOOPERACAOFIS " + operacao);
+                         "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa) + " and DATATOTAL between " + ValorParaSQL(mes) + " and " +
+                             ValorParaSQL(EndOfTheMonth(mes)) + " and CODIGOOPERACAOFIS " + operacao);
 }
 
-double TContribuicao::PegarPercentualReceita(int operacao) const { return PegarTotal("VALORTOTAL1", "= " + ValorParaSQL(operacao)).AsFloat(); }
+double TContribuicao::PegarPercentualReceita(TDateTime mes, int operacao) const {
+  return PegarTotal(mes, "VALORTOTAL1", "= " + ValorParaSQL(operacao)).AsFloat();
+}
 
-int TContribuicao::PegarOperacaoMaiorReceita() const {
+int TContribuicao::PegarOperacaoMaiorReceita(TDateTime mes) const {
   TStrings resumo;
   for (const int operacao : kLinhasResumo) resumo.push_back(ValorParaSQL(operacao));
-  return PegarTotal("CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc").AsInteger();
+  return PegarTotal(mes, "CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc").AsInteger();
 }
 
 // --- The configured CFOPs ---
@@ -119,13 +128,15 @@ TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
       " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = C.CODIGOOPERACAOFIS"
       " join CFOP CF on CF.CODIGOEMPRESA = C.CODIGOEMPRESA and CF.CODIGOESTAB = C.CODIGOESTAB and CF.CODIGOCFOP = C.CODIGOCFOP"
       " where C.CODIGOEMPRESA = :pCodigoEmpresa and F.DATAINICIAL <= :pDataFinal and F.DATAFINAL >= :pDataFinal and C.TIPO = :pTipoReceita" +
-          CondicaoImpostos("C") + " order by C.CODIGOESTAB, C.CODIGOCFOP",
+          CondicaoImpostos("C") + FilterInterval("C.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) + " order by C.CODIGOESTAB, C.CODIGOCFOP",
       {FCodigoEmpresa, FFiltros.DataFinal, FFiltros.TipoReceita});
 }
 
 // --- Operations computed for each posting ---
 
+// A posting as a whole is of no product and no classification.
 void TContribuicao::CalcularPorNatureza() {
+  if (!Trim(FFiltros.CodigoProduto + FFiltros.ClassifFiscal).empty()) return;
   TnClientDataSet cdsConfigNatureza = CarregarConfigNatureza();
   cdsConfigNatureza.SetFilter(Format("CODIGOOPERACAOFIS < %d or CODIGOOPERACAOFIS > %d", {kPrimeiraPorProduto, kUltimaPorProduto}));
   if (cdsConfigNatureza.IsEmpty()) return;
@@ -152,21 +163,22 @@ void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDa
   const TRegra regra = LerRegra(natureza);
   const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString());
   std::optional<double> aliquota;
-  if (!NaturezaIsenta(regra, natureza["CODIGOCFOP"].AsString(), atividade))
-    aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
+    const bool isenta = NaturezaIsenta(lancamentos, regra, natureza["CODIGOCFOP"].AsString(), atividade);
+    if (!isenta && !aliquota) aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
     cdsDados.Append();
     cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
     Copiar(natureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
     Copiar(lancamentos, cdsDados, {"CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF"});
-    CalcularItem(lancamentos, regra, atividade, aliquota);
+    CalcularItem(lancamentos, regra, atividade, isenta ? std::nullopt : aliquota);
   }
 }
 
 // Since 2014 the main activity decides, before it was the shares of revenue.
-bool TContribuicao::NaturezaIsenta(const TRegra& regra, const std::string& cfop, const std::string& atividade) const {
-  if (FFiltros.DataInicial >= EncodeDate(2014, 1, 1)) return FDesonerarOperacoes && regra.Operacao != FAtividadePrincipal;
-  return ForaDaIncidencia(cfop, atividade);
+bool TContribuicao::NaturezaIsenta(const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop, const std::string& atividade) {
+  const TMes& mes = MesDoItem(lancamento);
+  if (lancamento["DATALCTOFIS"].AsDateTime() >= EncodeDate(2014, 1, 1)) return mes.DesonerarOperacoes && regra.Operacao != FAtividadePrincipal;
+  return ForaDaIncidencia(mes, cfop, atividade);
 }
 
 // --- Operations computed for each product line ---
@@ -183,7 +195,8 @@ void TContribuicao::CalcularPorProduto() {
     const std::string ncm = itens["CODIGONCM"].AsString();
     const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
     std::optional<double> aliquota;
-    if (!ForaDaIncidencia(itens["CODIGOCFOP"].AsString(), atividade)) aliquota = PerguntarNCM("GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
+    if (!ForaDaIncidencia(MesDoItem(itens), itens["CODIGOCFOP"].AsString(), atividade))
+      aliquota = PerguntarNCM("GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
     cdsDados.Append();
     Copiar(itens, cdsDados,
            {"Movimento", "CodigoCFOP", "DescrCFOP", "CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF", "Seq", "CodigoProduto", "CodigoNCM",
@@ -236,9 +249,9 @@ std::string TContribuicao::AtividadeDaRegra(const TRegra& regra, const std::stri
 }
 
 // Exports, and what the company's shares of revenue leave out.
-bool TContribuicao::ForaDaIncidencia(const std::string& cfop, const std::string& atividade) const {
+bool TContribuicao::ForaDaIncidencia(const TMes& mes, const std::string& cfop, const std::string& atividade) {
   const bool outra_atividade = Contem(kOutrasAtividades, atividade);
-  return EhCFOPExportacao(cfop) || (outra_atividade && FvlrPercIncidente <= kPercentualPredominante) || FvlrPercNIncidente > kPercentualPredominante;
+  return EhCFOPExportacao(cfop) || (outra_atividade && mes.PercIncidente <= kPercentualPredominante) || mes.PercNIncidente > kPercentualPredominante;
 }
 
 void TContribuicao::CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota) {

@@ -30,11 +30,18 @@ class TContribuicao {
   };
   static TRegra LerRegra(const TnClientDataSet& linha);
 
+  // What the company's totals of a month decide about its items.
+  struct TMes {
+    double PercIncidente = 0, PercNIncidente = 0;  // the shares of revenue that bear the contribution and don't
+    bool DesonerarOperacoes = false;               // the company earns most with another operation than its main activity
+  };
+
   void CarregarEmpresa();
-  // A column of the first matching line of the company's totals in the range.
-  Variant PegarTotal(std::string_view campo, const std::string& operacao) const;
-  double PegarPercentualReceita(int operacao) const;
-  int PegarOperacaoMaiorReceita() const;
+  const TMes& MesDoItem(const TnClientDataSet& linha);
+  // A column of the first matching line of the company's totals of a month.
+  Variant PegarTotal(TDateTime mes, std::string_view campo, const std::string& operacao) const;
+  double PegarPercentualReceita(TDateTime mes, int operacao) const;
+  int PegarOperacaoMaiorReceita(TDateTime mes) const;
   std::string CondicaoImpostos(const std::string& tabela) const;
   TnClientDataSet CarregarConfigNatureza() const;
   std::string MontarSQLMovimento(int movimento);
@@ -47,15 +54,14 @@ class TContribuicao {
 
   Variant PerguntarNCM(std::string_view pergunta, std::string_view chave, const Variant& valor);
   std::string AtividadeDaRegra(const TRegra& regra, const std::string& atividade) const;
-  bool NaturezaIsenta(const TRegra& regra, const std::string& cfop, const std::string& atividade) const;
-  bool ForaDaIncidencia(const std::string& cfop, const std::string& atividade) const;
+  bool NaturezaIsenta(const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop, const std::string& atividade);
+  static bool ForaDaIncidencia(const TMes& mes, const std::string& cfop, const std::string& atividade);
 
   TFiltros FFiltros;
   TStrings FPrestServico, FComercio;  // the operations of both branches
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
-  double FvlrPercIncidente = 0, FvlrPercNIncidente = 0;  // the shares of revenue that bear the contribution and don't
   int FAtividadePrincipal = 0;
-  bool FDesonerarOperacoes = false;  // the company earns most with another operation than its main activity
+  std::map<TDateTime, TMes> FMeses;  // those of the company that items have asked for
   TnOpcaoFiscal UtilControlePatronal{"UtilControlePatronal"}, ContPatronalNCM{"TnContPatronalNCM"};
 };
 
