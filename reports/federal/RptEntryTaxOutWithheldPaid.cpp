@@ -1,5 +1,6 @@
 // Taxes that customers have withheld on exit documents, against their receipt: those received in the period, or those
-// that were to be received in it. Each tax has its documents with their receipts and the balance left by each.
+// that were to be received in it and still are at its end. Each tax has its documents with their receipts and the balance
+// left by each.
 #include "reports/shared/companywalk.h"
 
 namespace RptEntryTaxOutWithheldPaid {
@@ -38,10 +39,20 @@ struct TSomas {
 
 struct TMapLcto {
   MAP_FIELDS(CHAVELCTOFISSAI, CODIGOPESSOA, DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, VALORCONTABIL, VALORIMPOSTO, PREVISAOIMPOSTO,
-             NOMEPESSOA, VALOR)
+             NOMEPESSOA)
 };
 struct TMapPgto {
   MAP_FIELDS(DATAPAGAMENTO, BASECALCULO, VALOR)
+};
+
+// A receipt in the period, with the balance that it leaves.
+struct TRecebimento {
+  std::string Data;
+  Currency BaseCalculo, Valor, Saldo;
+};
+struct TSituacao {
+  std::vector<TRecebimento> Recebimentos;
+  Currency Saldo;  // at the end of the period
 };
 
 class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
@@ -52,20 +63,25 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {}; }
-  TPaginas Paginas() const override { return PaginasEscolhidas(); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void DefinirTitulos() const;
   void PosicionarColunas() const;
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
+  void EncerrarEmpresa() override;
 
   std::string NoPeriodo(const std::string& campo) const;
   std::string MontarSQLLancamentos(const TImposto& imposto) const;
   TnClientDataSet CarregarPagamentos(const TImposto& imposto) const;
   bool ControlaRecebimentoISSQN() const;
 
-  void ImprimirImposto(const TImposto& imposto);
-  void ImprimirTituloImposto(const TImposto& imposto);
-  TSomas ImprimirDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const;
+  // The total of the tax; nothing when no document of it has a line.
+  std::optional<TSomas> ImprimirImposto(const TImposto& imposto);
+  // Above a document with so many lines.
+  void ImprimirTituloImposto(const TImposto& imposto, int linhas) const;
+  TSituacao SituacaoDoDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const;
+  TSomas ImprimirDocumento(const TMapLcto& lcto, const TSituacao& situacao) const;
+  void MostrarRecebido(Currency valor, Currency saldo, const std::string& data) const;
   void ImprimirTotal(const std::string& texto, const TSomas& somas) const;
   void ImprimirLinhaEstab() const;
   void ImprimirFaixa(std::string_view texto) const;
@@ -73,10 +89,7 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
 
   bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
   std::vector<const TImposto*> FImpostos;
-  int FOldCodEmpresa = 0, FOldCodEstab = 0;  // the establishment that has printed last
-  bool FPaginaNova = false;                  // a page has begun since this was cleared
-  bool FImprimiu = false;                    // the establishment in progress has a tax printed
-  TSomas FTotalPeriodo;                      // of that establishment
+  int FOldCodEstab = 0;  // the establishment of the company whose taxes have printed last
 };
 
 const TImposto& EncontrarImposto(int tipo) {
@@ -95,7 +108,7 @@ void TRptEntryTaxOutWithheldPaid::LerParametros() {
   FQuebrarPagPorImposto = RepParamBoolean("pQuebraImposto");
   FImpostos.clear();
   for (const std::string& tipo : StrToStrArray(RepParam("pTipoImposto"))) FImpostos.push_back(&EncontrarImposto(StrToInt(tipo)));
-  FOldCodEmpresa = FOldCodEstab = 0;
+  FOldCodEstab = 0;
   DefinirTitulos();
   PosicionarColunas();
 }
@@ -122,22 +135,29 @@ void TRptEntryTaxOutWithheldPaid::PosicionarColunas() const {
 // --- Establishments ---
 
 void TRptEntryTaxOutWithheldPaid::ImprimirEmpresa() {
-  FTotalPeriodo = {};
-  FImprimiu = false;
-  if (FCodigoEmpresa != FOldCodEmpresa && Relatorio().FimPaginaPendente()) Relatorio().SetPageNo(0);
-  for (const TImposto* imposto : FImpostos) ImprimirImposto(*imposto);
-  if (!FImprimiu) return;
-  FOldCodEmpresa = FCodigoEmpresa;
+  std::optional<TSomas> periodo;
+  for (const TImposto* imposto : FImpostos) {
+    const auto total = ImprimirImposto(*imposto);
+    if (!total) continue;
+    if (!periodo) periodo.emplace();
+    *periodo += *total;
+  }
+  if (!periodo) return;
   FOldCodEstab = FCodigoEstab;
-  ImprimirTotal("Total do Período " + RepParam("pDataInicial") + " a " + RepParam("pDataFinal"), FTotalPeriodo);
+  ImprimirTotal("Total do Período " + RepParam("pDataInicial") + " a " + RepParam("pDataFinal"), *periodo);
+}
+
+// The next one begins on page 1.
+void TRptEntryTaxOutWithheldPaid::EncerrarEmpresa() {
+  FOldCodEstab = 0;
+  Relatorio().SetPageNo(0);
 }
 
 // What opens the page may be a line of the same kind, whose text is not to be lost.
 void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
-  FPaginaNova = true;
   if (!VariosEstabs()) return;
   const TScopedValores faixa(*this, {"R13", "R14"});
-  if (FCodigoEmpresa != FOldCodEmpresa || FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
+  if (FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
   RepParam("R14", "Continuação...");
   RepPrintSection(kFaixa);
 }
@@ -152,7 +172,7 @@ void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
 void TRptEntryTaxOutWithheldPaid::ImprimirFaixa(std::string_view texto) const {
   RepParam("R13", texto);
   RepParam("R14", "");
-  RepPrintSection(kFaixa);
+  ImprimirComSeguinte(kFaixa);
 }
 
 // --- Queries ---
@@ -162,24 +182,23 @@ std::string TRptEntryTaxOutWithheldPaid::NoPeriodo(const std::string& campo) con
   return " and " + campo + " between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal);
 }
 
-// The documents with the tax withheld, and the sum of its receipts in the period. Those that were to be received are
-// the ones whose forecast lies in it.
+// The documents with the tax withheld that have a receipt in the period, or whose forecast lies in it.
 std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& imposto) const {
-  const std::string documento =
-      "L.CHAVELCTOFISSAI, L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.VALORCONTABIL, PES.NOMEPESSOA";
-  const std::string valor = std::string("LR.") + imposto.Valor, previsao = std::string("LR.") + imposto.Previsao;
-  const std::string pagamento = NoPeriodo("LP.DATAPAGAMENTO");
-  return "select " + documento + ", " + valor + " VALORIMPOSTO, " + previsao +
-         " PREVISAOIMPOSTO, cast(coalesce(sum(LP.VALOR), 0) as numeric(14,2)) VALOR"
-         " from LCTOFISSAI L"
+  const std::string previsao = std::string("LR.") + imposto.Previsao;
+  const std::string recebido =
+      " and exists (select 1 from LCTOFISSAIRETIDOPAGAMENTO LP where LP.CODIGOEMPRESA = LR.CODIGOEMPRESA"
+      " and LP.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI and LP.TIPOIMPOSTO = " +
+      ValorParaSQL(imposto.Tipo) + NoPeriodo("LP.DATAPAGAMENTO") + ")";
+  return std::string(
+             "select L.CHAVELCTOFISSAI, L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.VALORCONTABIL,"
+             " PES.NOMEPESSOA, LR.") +
+         imposto.Valor + " VALORIMPOSTO, " + previsao +
+         " PREVISAOIMPOSTO from LCTOFISSAI L"
          " join LCTOFISSAIRETIDO LR on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
          " left join PESSOA PES on L.CODIGOPESSOA = PES.CODIGOPESSOA"
-         " left join LCTOFISSAIRETIDOPAGAMENTO LP on LP.CODIGOEMPRESA = LR.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
-         " and LP.TIPOIMPOSTO = " +
-         ValorParaSQL(imposto.Tipo) + (FRecebidos ? "" : pagamento) + " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
-         FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? pagamento : NoPeriodo(previsao)) +
-         " group by " + documento + ", " + valor + ", " + previsao + " order by " + (FPorData ? "L.DATALCTOFIS" : "L.CHAVELCTOFISSAI") + ", " +
-         previsao;
+         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
+         FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? recebido : NoPeriodo(previsao)) +
+         " order by " + (FPorData ? "L.DATALCTOFIS, " : "") + "L.CHAVELCTOFISSAI, " + previsao;
 }
 
 // All receipts up to the end of the period, also those before it, which lower the balance.
@@ -188,7 +207,7 @@ TnClientDataSet TRptEntryTaxOutWithheldPaid::CarregarPagamentos(const TImposto& 
       "select LP.CHAVELCTOFISSAI, LP.DATAPAGAMENTO, LP.BASECALCULO, LP.VALOR"
       " from LCTOFISSAI L join LCTOFISSAIRETIDOPAGAMENTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and LP.TIPOIMPOSTO = :pTipoImposto"
-      " and LP.DATAPAGAMENTO <= :pDataFinal order by LP.CHAVELCTOFISSAI, LP.SEQ",
+      " and LP.DATAPAGAMENTO <= :pDataFinal order by LP.CHAVELCTOFISSAI, LP.DATAPAGAMENTO, LP.SEQ",
       {FCodigoEmpresa, FCodigoEstab, imposto.Tipo, FDataFinal});
 }
 
@@ -201,43 +220,59 @@ bool TRptEntryTaxOutWithheldPaid::ControlaRecebimentoISSQN() const {
 
 // --- One tax of an establishment ---
 
-void TRptEntryTaxOutWithheldPaid::ImprimirImposto(const TImposto& imposto) {
+std::optional<TSomas> TRptEntryTaxOutWithheldPaid::ImprimirImposto(const TImposto& imposto) {
   if (imposto.Tipo == kISSQNRetido && !FRecebidos && !ControlaRecebimentoISSQN()) {
     Relatorio().MsgConfigurar({"Mensagem"});
     Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
                             "Estabelecimento não controla recebimento de ISSQN! Não possui informações de Retenções a Receber.");
-    return;
+    return {};
   }
   TnClientDataSet documentos = ExecutarSQL(MontarSQLLancamentos(imposto), {FCodigoEmpresa, FCodigoEstab});
-  if (!FRecebidos) documentos.SetFilter("VALORIMPOSTO <> VALOR");  // the others have no balance left
-  if (documentos.IsEmpty()) return;
-  ImprimirTituloImposto(imposto);
-  FImprimiu = true;
+  if (documentos.IsEmpty()) return {};
   TnClientDataSet pagamentos = CarregarPagamentos(imposto);
   const auto lcto = MapearFields<TMapLcto>(documentos);
-  TSomas total;
-  for (documentos.First(); !documentos.Eof(); documentos.Next()) total += ImprimirDocumento(lcto, pagamentos);
-  FTotalPeriodo += total;
-  ImprimirTotal(std::string("Total do Imposto ") + imposto.Nome, total);
-  if (FQuebrarPagPorImposto) RepEndOfPage(true);
-}
-
-void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto) {
-  FPaginaNova = false;
-  ImprimirFaixa(imposto.Nome);
-  if (FOldCodEmpresa == 0 || FPaginaNova) return;  // a new page names the establishment itself
-  if (FCodigoEmpresa == FOldCodEmpresa) {
-    if (FCodigoEstab == FOldCodEstab) return;
-    RepPrintSections({kAcimaFilial, kAcimaTotal});
-    ImprimirLinhaEstab();
-  } else if (!FImprimiu) {
-    RepEndOfPage(true);
-    Relatorio().SetPageNo(0);
+  std::optional<TSomas> total;
+  for (documentos.First(); !documentos.Eof(); documentos.Next()) {
+    const TSituacao situacao = SituacaoDoDocumento(lcto, pagamentos);
+    if (FRecebidos ? situacao.Recebimentos.empty() : situacao.Saldo == Currency()) continue;
+    if (!total) {
+      ImprimirTituloImposto(imposto, std::max(1, static_cast<int>(situacao.Recebimentos.size())));
+      total.emplace();
+    }
+    *total += ImprimirDocumento(lcto, situacao);
   }
+  if (!total) return {};
+  ImprimirTotal(std::string("Total do Imposto ") + imposto.Nome, *total);
+  if (FQuebrarPagPorImposto) RepEndOfPage(true);
+  return total;
 }
 
-// The first receipt shares the document's line. Receipts before the period, and those without any amount, have none.
-TSomas TRptEntryTaxOutWithheldPaid::ImprimirDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const {
+// A new page names the establishment itself.
+void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto, int linhas) const {
+  const bool segue_outro =
+      FOldCodEstab != 0 && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kFaixa, 2}, {kAcimaFilial}, {kAcimaTotal}, {kLinha, linhas}});
+  ImprimirFaixa(imposto.Nome);
+  if (!segue_outro) return;
+  for (const int secao : {kAcimaFilial, kAcimaTotal}) ImprimirComSeguinte(secao);
+  ImprimirLinhaEstab();
+}
+
+// Receipts before the period, and those without any amount, have no line of their own.
+TSituacao TRptEntryTaxOutWithheldPaid::SituacaoDoDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const {
+  TSituacao situacao{{}, lcto.VALORIMPOSTO.AsCurrency()};
+  const auto pgto = MapearFields<TMapPgto>(pagamentos);
+  pagamentos.SetRange({lcto.CHAVELCTOFISSAI.Value()});
+  for (pagamentos.First(); !pagamentos.Eof(); pagamentos.Next()) {
+    const Currency valor = pgto.VALOR.AsCurrency(), base = pgto.BASECALCULO.AsCurrency();
+    situacao.Saldo -= valor;
+    if (pgto.DATAPAGAMENTO.AsDateTime() < FDataInicial || (base == Currency() && valor == Currency())) continue;
+    situacao.Recebimentos.push_back({pgto.DATAPAGAMENTO.AsString(), base, valor, situacao.Saldo});
+  }
+  return situacao;
+}
+
+// The first receipt shares the document's line. Without one in the period the line shows the forecast, and what came before.
+TSomas TRptEntryTaxOutWithheldPaid::ImprimirDocumento(const TMapLcto& lcto, const TSituacao& situacao) const {
   LimparLinha();
   RepParam("R1", lcto.CHAVELCTOFISSAI.AsString());
   RepParam("R2", lcto.CODIGOPESSOA.AsString() + " " + lcto.NOMEPESSOA.AsString());
@@ -248,30 +283,32 @@ TSomas TRptEntryTaxOutWithheldPaid::ImprimirDocumento(const TMapLcto& lcto, TnCl
   RepParam("R8", Dinheiro(lcto.VALORCONTABIL.AsFloat()));
   RepParam("R9", Dinheiro(lcto.VALORIMPOSTO.AsFloat()));
 
-  Currency saldo = lcto.VALORIMPOSTO.AsCurrency();
-  const auto pgto = MapearFields<TMapPgto>(pagamentos);
-  pagamentos.SetRange({lcto.CHAVELCTOFISSAI.Value()});
-  for (pagamentos.First(); !pagamentos.Eof(); pagamentos.Next()) {
-    saldo -= pgto.VALOR.AsCurrency();
-    if (pgto.DATAPAGAMENTO.AsDateTime() < FDataInicial || (pgto.BASECALCULO.AsFloat() == 0 && pgto.VALOR.AsFloat() == 0)) continue;
-    RepParam("R10", Dinheiro(pgto.VALOR.AsFloat()));
-    RepParam("R11", Dinheiro(saldo));
-    RepParam("R12", pgto.DATAPAGAMENTO.AsString());
-    if (FRecebidos) RepParam("R20", Dinheiro(pgto.BASECALCULO.AsFloat()));
+  const Currency devido = lcto.VALORIMPOSTO.AsCurrency();
+  if (situacao.Recebimentos.empty()) {
+    MostrarRecebido(devido - situacao.Saldo, situacao.Saldo, lcto.PREVISAOIMPOSTO.AsString());
     RepPrintSection(kLinha);
+    return {devido, devido - situacao.Saldo, situacao.Saldo};
+  }
+  Currency recebido;
+  for (const TRecebimento& recebimento : situacao.Recebimentos) {
+    MostrarRecebido(recebimento.Valor, recebimento.Saldo, recebimento.Data);
+    if (FRecebidos) RepParam("R20", Dinheiro(recebimento.BaseCalculo));
+    if (&recebimento == &situacao.Recebimentos.back()) RepPrintSection(kLinha);
+    else ImprimirComSeguinte(kLinha);
     LimparLinha();
+    recebido += recebimento.Valor;
   }
-  if (pagamentos.IsEmpty()) {
-    RepParam("R10", Dinheiro(lcto.VALOR.AsFloat()));
-    RepParam("R11", Dinheiro(saldo));
-    RepParam("R12", lcto.PREVISAOIMPOSTO.AsString());
-    RepPrintSection(kLinha);
-  }
-  return {lcto.VALORIMPOSTO.AsCurrency(), lcto.VALOR.AsCurrency(), saldo};
+  return {devido, recebido, situacao.Saldo};
+}
+
+void TRptEntryTaxOutWithheldPaid::MostrarRecebido(Currency valor, Currency saldo, const std::string& data) const {
+  RepParam("R10", Dinheiro(valor));
+  RepParam("R11", Dinheiro(saldo));
+  RepParam("R12", data);
 }
 
 void TRptEntryTaxOutWithheldPaid::ImprimirTotal(const std::string& texto, const TSomas& somas) const {
-  RepPrintSection(kAcimaTotal);
+  ImprimirComSeguinte(kAcimaTotal);
   LimparLinha();
   TnpqLabel descricao = Relatorio().LabelByName("R1");
   descricao.SetWidth(426);
