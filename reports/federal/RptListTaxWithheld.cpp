@@ -22,7 +22,7 @@ constexpr TImposto kImpINSS = {2, "INSS"}, kImpIRRF = {3, "IRRF"}, kImpIRPJ = {4
 constexpr TImposto kImpostos[] = {kImpINSS, kImpIRRF, kImpIRPJ, kImpISSQN, kImpPIS, kImpCOFINS, kImpCSLL};
 constexpr TImposto kNoDocumento[] = {kImpINSS, kImpIRPJ, kImpIRRF, kImpISSQN, kImpPIS, kImpCOFINS, kImpCSLL};
 // Those whose tax code the postings keep.
-constexpr TImposto kComCodigo[] = {kImpIRRF, kImpCSLL, kImpPIS, kImpCOFINS};
+constexpr const char* kComCodigo[] = {"IRRF", "CSLL", "PIS", "COFINS"};
 
 // Where a movement has its withheld taxes (R) and their documents.
 struct TMovimento {
@@ -52,20 +52,34 @@ struct TMapLcto {
   std::string InscrEstadual() const { return FormatarInscricaoEstadual(INSCRESTAD.AsString()); }
 };
 
-// A tax of the movement's current row.
+// A code of the table of taxes.
+struct TCodigoImposto {
+  int Codigo, Variacao;
+};
+
+// A tax of the movement's current row, or of the rows alone that hold it under the given code.
 class TRetencao {
  public:
-  TRetencao(const TnClientDataSet& lancamentos, const TImposto& imposto)
-      : contabil_(lancamentos["VALORCONTABIL"]),
+  TRetencao(const TnClientDataSet& lancamentos, const TImposto& imposto, std::optional<TCodigoImposto> codigo = {})
+      : procurado_(codigo),
+        codigo_(lancamentos.FindField("CODIGOIMPOSTO" + std::string(imposto.Nome))),
+        variacao_(lancamentos.FindField("VARIACAOIMPOSTO" + std::string(imposto.Nome))),
+        contabil_(lancamentos["VALORCONTABIL"]),
         base_(lancamentos["BASECALCULO" + std::string(imposto.Nome)]),
         aliquota_(lancamentos["ALIQ" + std::string(imposto.Nome)]),
         valor_(lancamentos["VALOR" + std::string(imposto.Nome)]) {}
 
-  bool Existe() const { return base_.AsFloat() != 0 || aliquota_.AsFloat() != 0 || valor_.AsFloat() != 0; }
+  bool Existe() const { return TemCodigo() && (base_.AsFloat() != 0 || aliquota_.AsFloat() != 0 || valor_.AsFloat() != 0); }
   double Aliquota() const { return aliquota_.AsFloat(); }
   TRecTotal Valores() const { return {contabil_.AsCurrency(), base_.AsCurrency(), valor_.AsCurrency()}; }
 
  private:
+  bool TemCodigo() const {
+    return !procurado_ || (!codigo_.IsNull() && codigo_.AsInteger() == procurado_->Codigo && variacao_.AsInteger() == procurado_->Variacao);
+  }
+
+  std::optional<TCodigoImposto> procurado_;
+  TField codigo_, variacao_;
   TField contabil_, base_, aliquota_, valor_;
 };
 
@@ -85,6 +99,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
 
  private:
   using TNivel = TImpressoraQuebras::TNivel;
+  int QuebraEscolhida() const;
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
   bool UmaVezPorEmpresa() const override { return true; }
@@ -93,7 +108,6 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
 
   bool ImpostoSelecionado(const TImposto& imposto) const { return Pos(IntToStr(imposto.Opcao), RepParam("pImposto")) > 0; }
   std::string MontarSQL() const;
-  std::string MontarFiltroCodigoImposto() const;
   std::string OrdemDosLancamentos() const;
 
   void ImprimirMovimento(const TMovimento& movimento);
@@ -106,12 +120,14 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   void ImprimirCabecalhoDocumento() const;
   void ImprimirTotalDocumento(const TRecTotal& total) const;
   void ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const;
-  // Names the establishment above the first of its lines. They stand on one page with the section that follows.
-  void ImprimirQuebraEstab(int proxima);
+  // Names the establishment above the first of its lines.
+  void ImprimirQuebraEstab();
   void ImprimirTotalPeriodo();
 
-  void ImprimirQuebra(const std::string& texto, TNivel nivel, const std::string& valor = "") const;
-  void ImprimirLinhaEmBranco();
+  void MostrarQuebra(const std::string& texto, TNivel nivel, const std::string& valor = "") const;
+  // A heading, which belongs to what prints next.
+  void ImprimirTitulo(const std::string& texto, TNivel nivel) const;
+  void ImprimirLinhaEmBranco() const;
   void MostrarRetido(const TRecTotal& valores, const std::string& aliquota = "") const;
   void ImprimirLinhaTotal(const TRecTotal& valores, const std::string& texto, TNivel nivel) const;
 
@@ -119,6 +135,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   TnControleImposto FControleImposto{{"1.02", "1.11", "1.12"}};
   int FModelo = Detalhado, FQuebra = PorImposto, FOrdem = 1;
   bool FIncluirDadosPessoa = false, FTotalizarPessoa = false;
+  std::optional<TCodigoImposto> FCodigoImposto;  // when the user asks for the taxes of one code
 
   TConsulta curEstab;
   const TMovimento* FMovimento = &kEntradas;
@@ -126,7 +143,7 @@ class TRptListTaxWithheld : public TPercursoEmpresas {
   TMapLcto FLcto = MapearFields<TMapLcto>(cdsLancamentos);
   bool FImprimiuEstab = false;  // the establishment in progress has its heading
   TRecTotal FTotalPeriodo;
-  std::vector<std::pair<std::string, TRecTotal>> FTotaisImposto;  // those printed, which the total of the period repeats
+  std::map<int, TRecTotal> FTotaisImposto;  // of the period, by the number of the tax
 };
 
 // --- Parameters ---
@@ -136,28 +153,30 @@ void TRptListTaxWithheld::DepoisConfigurar(TWinControl&) {
   FControleImposto.CriarControleImposto(form.EdFindFieldControl("pCodigoImposto"), form.EdFindFieldControl("pVariacaoImposto"));
 }
 
+// The summary always groups by tax, whatever the disabled pQuebra holds. The list by document has all taxes.
+int TRptListTaxWithheld::QuebraEscolhida() const {
+  return RepParamInteger("pModelo") == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;
+}
+
 void TRptListTaxWithheld::DoParamChange(TObject*, TnpqParamItem& item) {
   TnpqPowerParam& form = Relatorio().GetParams();
-  const bool primeira = item.GetAsString() == "1";
-  const auto habilitar = [&](std::initializer_list<const char*> nomes) {
-    for (const auto nome : nomes) form.EdEnabledRequiredField(nome, primeira);
-  };
-  if (SameText(item.Name(), "pModelo")) habilitar({"pQuebra"});
-  if (!SameText(item.Name(), "pQuebra")) return;
-  habilitar({"pTotalizarPessoa", "pImposto"});
-  if (primeira) return;
-  form.EdFindFieldControl("pTotalizarPessoa").SetAsString("0");
-  form.EdFindFieldControl("pImposto").SetAsString("1");
+  const bool modelo = SameText(item.Name(), "pModelo");
+  if (!modelo && !SameText(item.Name(), "pQuebra")) return;
+  if (modelo) form.EdEnabledRequiredField("pQuebra", RepParamInteger("pModelo") == Detalhado);
+  for (const auto nome : {"pTotalizarPessoa", "pImposto"}) form.EdEnabledRequiredField(nome, QuebraEscolhida() == PorImposto);
 }
 
 void TRptListTaxWithheld::LerParametros() {
   LerPeriodoCompleto();
   FModelo = RepParamInteger("pModelo");
   if (FModelo == 0) throw Exception("Nenhum modelo foi selecionado.");
-  FQuebra = FModelo == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;
+  FQuebra = QuebraEscolhida();
   FOrdem = RepParamInteger("pOrdenar", 1);
-  FTotalizarPessoa = RepParamBoolean("pTotalizarPessoa");
+  FTotalizarPessoa = FQuebra == PorImposto && RepParamBoolean("pTotalizarPessoa");
   FIncluirDadosPessoa = RepParamBoolean("pIncluirDadosPessoa");
+  FCodigoImposto.reset();
+  if (!Trim(RepParam("pCodigoImposto") + RepParam("pVariacaoImposto")).empty())
+    FCodigoImposto = {RepParamInteger("pCodigoImposto"), RepParamInteger("pVariacaoImposto")};
   curEstab = EstabsDaEmpresa(RepParam("pCodigoEstab"));
   RepParam("RModelo", FQuebra == PorImposto ? "Imposto" : "Documento Fiscal");
   ConfigurarEtiquetas();
@@ -186,23 +205,14 @@ std::string TRptListTaxWithheld::MontarSQL() const {
   std::string impostos;
   for (const TImposto& imposto : kNoDocumento)
     if (imposto.NasEntradas || !entradas) impostos += Format(", R.BASECALCULO%0:s, R.ALIQ%0:s, R.VALOR%0:s", {imposto.Nome});
+  for (const auto nome : kComCodigo) impostos += Format(", R.CODIGOIMPOSTO%0:s, R.VARIACAOIMPOSTO%0:s", {nome});
   return Format(
              "select R.CODIGOESTAB, %0:s.%1:s CHAVELCTOFIS, P.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL, P.INSCRESTAD, P.TIPOINSCR,"
              " %0:s.NUMERONF, %0:s.ESPECIENF, %0:s.SERIENF, %0:s.%2:s DATALCTO, %0:s.VALORCONTABIL%3:s"
              " from %4:s join PESSOA P on P.CODIGOPESSOA = %0:s.CODIGOPESSOA"
              " where R.DATALCTOFIS between :pDataInicial and :pDataFinal and R.CODIGOEMPRESA = :pCodigoEmpresa",
              {documento, chave, data, impostos, tabelas}) +
-         FilterInterval("P.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes) + MontarFiltroCodigoImposto();
-}
-
-std::string TRptListTaxWithheld::MontarFiltroCodigoImposto() const {
-  if (Trim(RepParam("pCodigoImposto")).empty() && Trim(RepParam("pVariacaoImposto")).empty()) return "";
-  TStrings termos;
-  for (const TImposto& imposto : kComCodigo)
-    if (ImpostoSelecionado(imposto))
-      termos.push_back(Format("(R.CODIGOIMPOSTO%0:s = %1:s and R.VARIACAOIMPOSTO%0:s = %2:s)",
-                              {imposto.Nome, ValorParaSQL(RepParamInteger("pCodigoImposto")), ValorParaSQL(RepParamInteger("pVariacaoImposto"))}));
-  return termos.empty() ? "" : " and (" + Join(termos, " or ") + ")";
+         FilterInterval("P.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
 }
 
 std::string TRptListTaxWithheld::OrdemDosLancamentos() const {
@@ -245,21 +255,22 @@ void TRptListTaxWithheld::ImprimirMovimento(const TMovimento& movimento) {
   RepEndOfPage(true);
 }
 
-void TRptListTaxWithheld::ImprimirQuebraEstab(int proxima) {
-  const bool com_titulo = !std::exchange(FImprimiuEstab, true) && VariosEstabs();
-  QuebrarSeNaoCouber({{FImpressora.kTitulo, com_titulo ? 3 : 1}, {proxima}});
-  if (!com_titulo) return;
-  ImprimirQuebra("Filial: " + CriarTextoItemEstab(curEstab), TNivel::Quebra);
-  ImprimirLinhaEmBranco();
+void TRptListTaxWithheld::ImprimirQuebraEstab() {
+  if (std::exchange(FImprimiuEstab, true) || !VariosEstabs()) return;
+  ImprimirTitulo("Filial: " + CriarTextoItemEstab(curEstab), TNivel::Quebra);
+  ImprimirTitulo("", TNivel::Movimento);
 }
 
 void TRptListTaxWithheld::ImprimirTotalPeriodo() {
   const std::string texto = "Total do Período de " + TextoDatas(FDataInicial, FDataFinal);
   if (FQuebra != PorImposto) {
     ImprimirLinhaEmBranco();
-    return ImprimirQuebra(texto, TNivel::Quebra, Dinheiro(FTotalPeriodo.ValorImposto));
+    MostrarQuebra(texto, TNivel::Quebra, Dinheiro(FTotalPeriodo.ValorImposto));
+    return RepPrintSection(FImpressora.kTitulo);
   }
-  for (const auto& [imposto, total] : FTotaisImposto) ImprimirLinhaTotal(total, "Total do " + imposto, TNivel::SubQuebra);
+  for (const TImposto& imposto : kImpostos)
+    if (const auto total = FTotaisImposto.find(imposto.Opcao); total != FTotaisImposto.end())
+      ImprimirLinhaTotal(total->second, std::string("Total do Imposto: ") + imposto.Nome, TNivel::SubQuebra);
   ImprimirLinhaTotal(FTotalPeriodo, texto, TNivel::Quebra);
 }
 
@@ -268,11 +279,11 @@ void TRptListTaxWithheld::ImprimirTotalPeriodo() {
 void TRptListTaxWithheld::ImprimirPorImposto() {
   for (const TImposto& imposto : kImpostos) {
     if (!ImpostoSelecionado(imposto) || (FMovimento->Entradas && !imposto.NasEntradas)) continue;
-    const TRetencao retencao(cdsLancamentos, imposto);
+    const TRetencao retencao(cdsLancamentos, imposto, FCodigoImposto);
     cdsLancamentos.First();
     while (!cdsLancamentos.Eof() && !retencao.Existe()) cdsLancamentos.Next();
     if (cdsLancamentos.Eof()) continue;
-    ImprimirQuebraEstab(kLancamento);
+    ImprimirQuebraEstab();
     ImprimirLancamentosImposto(imposto, retencao);
   }
   if (FImprimiuEstab && FModelo == Sintetico && !FTotalizarPessoa) ImprimirLinhaEmBranco();
@@ -282,7 +293,7 @@ void TRptListTaxWithheld::ImprimirPorImposto() {
 void TRptListTaxWithheld::ImprimirLancamentosImposto(const TImposto& imposto, const TRetencao& retencao) {
   const bool detalhado = FModelo == Detalhado, com_titulo = detalhado || FTotalizarPessoa;
   const std::string titulo = std::string("Imposto: ") + imposto.Nome;
-  if (com_titulo) ImprimirQuebra(titulo, TNivel::SubQuebra);
+  if (com_titulo) ImprimirTitulo(titulo, TNivel::SubQuebra);
 
   TRecTotal total, total_pessoa;
   std::optional<int> pessoa;
@@ -308,7 +319,7 @@ void TRptListTaxWithheld::ImprimirLancamentosImposto(const TImposto& imposto, co
   }
   totalizar_pessoa();
   FTotalPeriodo += total;
-  if (detalhado) FTotaisImposto.emplace_back(titulo, total);
+  if (detalhado) FTotaisImposto[imposto.Opcao] += total;
   ImprimirLinhaTotal(total, com_titulo ? "*** Total " + titulo : imposto.Nome, TNivel::SubQuebra);
   if (com_titulo) ImprimirLinhaEmBranco();
 }
@@ -317,7 +328,7 @@ void TRptListTaxWithheld::ImprimirCabecalhoPessoa() const {
   RepParam("RInfoPessoa", FLcto.Pessoa("  "));
   RepParam("RInscrFederal", FLcto.InscrFederal());
   RepParam("RInscrEstadual", FLcto.InscrEstadual());
-  RepPrintSection(kPessoa);
+  ImprimirComSeguinte(kPessoa);
 }
 
 void TRptListTaxWithheld::ImprimirLancamento(const TRetencao& retencao) const {
@@ -353,7 +364,8 @@ std::optional<TRecTotal> TRptListTaxWithheld::ImprimirImpostosDoDocumento(std::v
     if (!retencao.Existe()) continue;
     if (!total) {
       if (FImprimiuEstab || VariosEstabs()) ImprimirLinhaEmBranco();
-      ImprimirQuebraEstab(kTitulosPorDocumento);
+      ImprimirQuebraEstab();
+      QuebrarSeNaoCouber({{kTitulosPorDocumento}});
       ImprimirCabecalhoDocumento();
       total.emplace();
     }
@@ -364,7 +376,7 @@ std::optional<TRecTotal> TRptListTaxWithheld::ImprimirImpostosDoDocumento(std::v
     RepParam("RCodigoPessoa", imposto.Nome);
     MostrarRetido(valores, Dinheiro(retencao.Aliquota()));
     RepParam("RValorContabil", "");
-    RepPrintSection(kImpostoDoDocumento);
+    ImprimirComSeguinte(kImpostoDoDocumento);
   }
   return total;
 }
@@ -378,8 +390,7 @@ void TRptListTaxWithheld::ImprimirTotalDocumento(const TRecTotal& total) const {
 }
 
 void TRptListTaxWithheld::ImprimirTotaisPorImposto(const std::vector<TRetido>& retidos) const {
-  QuebrarSeNaoCouber({{kTitulosTotais}, {kImpostoDoDocumento}});
-  RepPrintSection(kTitulosTotais);
+  ImprimirComSeguinte(kTitulosTotais);
   for (const auto& [imposto, retencao, total_imposto] : retidos) {
     if (!total_imposto) continue;
     RepParam("RCodigoPessoa", std::string("Total do ") + imposto.Nome);
@@ -389,25 +400,31 @@ void TRptListTaxWithheld::ImprimirTotaisPorImposto(const std::vector<TRetido>& r
 }
 
 void TRptListTaxWithheld::ImprimirCabecalhoDocumento() const {
-  ImprimirQuebra(Format("Nr. Lcto: %s   Data Lcto: %s   Número: %s   Espécie: %s   Série: %s   Valor Contábil: %s",
+  ImprimirTitulo(Format("Nr. Lcto: %s   Data Lcto: %s   Número: %s   Espécie: %s   Série: %s   Valor Contábil: %s",
                         {FLcto.CHAVELCTOFIS.AsString(), FLcto.DATALCTO.AsString(), FLcto.NUMERONF.AsString(), FLcto.ESPECIENF.AsString(),
                          FLcto.SERIENF.AsString(), Dinheiro(FLcto.VALORCONTABIL.AsFloat())}),
                  TNivel::SubQuebra);
-  ImprimirQuebra(std::string(FMovimento->Pessoa) + ": " + FLcto.Pessoa(" ") +
+  ImprimirTitulo(std::string(FMovimento->Pessoa) + ": " + FLcto.Pessoa(" ") +
                      (FIncluirDadosPessoa ? "   " + FLcto.InscrFederal() + "   Inscr. Estadual: " + FLcto.InscrEstadual() : ""),
                  TNivel::SubQuebra);
 }
 
 // --- Lines ---
 
-void TRptListTaxWithheld::ImprimirQuebra(const std::string& texto, TNivel nivel, const std::string& valor) const {
+void TRptListTaxWithheld::MostrarQuebra(const std::string& texto, TNivel nivel, const std::string& valor) const {
+  Relatorio().LabelByName("etiQuebra").SetLeft(FImpressora.Posicao(nivel));
+  RepParam("RQuebra", texto);
   RepParam("pValorTotal", valor);
-  FImpressora.ImprimirTitulo(nivel, texto);
 }
 
-void TRptListTaxWithheld::ImprimirLinhaEmBranco() {
-  RepParams({"RQuebra", "pValorTotal"});
-  FImpressora.ImprimirLinhaEmBranco();
+void TRptListTaxWithheld::ImprimirTitulo(const std::string& texto, TNivel nivel) const {
+  MostrarQuebra(texto, nivel);
+  ImprimirComSeguinte(FImpressora.kTitulo);
+}
+
+void TRptListTaxWithheld::ImprimirLinhaEmBranco() const {
+  MostrarQuebra("", TNivel::Movimento);
+  ImprimirSeCouber(FImpressora.kTitulo);
 }
 
 void TRptListTaxWithheld::MostrarRetido(const TRecTotal& valores, const std::string& aliquota) const {
