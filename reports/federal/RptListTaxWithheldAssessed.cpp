@@ -135,6 +135,7 @@ void TRptListTaxWithheldAssessed::ExecutarProvedor() {
 
 // A line for each tax code; the first one names the company.
 void TRptListTaxWithheldAssessed::ImprimirResumo() const {
+  RepParams({"pCabecalhoEmpresa", "pCabecalhoEstab"});  // the pages hold all companies
   std::string nome = DataSetSelecao()["NomeEmpresa"].AsString(), inscricao = DataSetSelecao()["InscrFederal"].AsString();
   const auto imprimir = [&](const std::string& imposto, Currency valor) {
     RepParam("RNomeEmpresa", std::exchange(nome, ""));
@@ -250,17 +251,14 @@ void TRptListTaxWithheldAssessed::ImprimirDARF(const TImposto& imposto) {
 
 void TRptListTaxWithheldAssessed::ImprimirFilial() const {
   if (!VariosEstabs()) return;
-  QuebrarSeNaoCouber({{kTexto, 3}, {kLinha}});
   RepParam("RTexto", "Filial: " + CriarTextoItemEstab(DataSetSelecao()));
-  RepPrintSection(kTexto);
+  ImprimirComSeguinte(kTexto);
   ImprimirLinhaEmBranco();
 }
 
-// A heading, on one page with the first line below it.
 void TRptListTaxWithheldAssessed::ImprimirTitulo(const std::string& texto) const {
-  QuebrarSeNaoCouber({{kTexto}, {kLinha}});
   RepParam("RTexto", texto);
-  RepPrintSection(kTexto);
+  ImprimirComSeguinte(kTexto);
 }
 
 // Without a party its columns stay empty.
