@@ -36,9 +36,10 @@ class TRptContributionEmployer : public TPercursoEmpresas {
   void ListarProcessos();
   void ListarPercentuais();
   void ListarSaldos();
-  void ImprimirQuadro(const TQuadro& quadro, TnClientDataSet& linhas, const std::function<void()>& preencher) const;
+  void ImprimirQuadro(const TQuadro& quadro, std::string_view resultado, const std::function<void(const TnClientDataSet& linha)>& preencher);
 
-  TnClientDataSet& Resultado(std::string_view nome) { return DataSetDaReferencia(FDMContribPatronal.Parametros().Param(nome).GetAsInteger()); }
+  // Null when the provider hands over no such result.
+  TnClientDataSet* Resultado(std::string_view nome);
   // A provider's figure of the month in progress.
   double ValorMes(const TnClientDataSet& linha, std::string_view prefixo) const { return linha[NomeFieldMes(prefixo, FInicioPeriodo)].AsFloat(); }
 
@@ -85,14 +86,20 @@ void TRptContributionEmployer::ImprimirPeriodo() {
   ListarSaldos();
 }
 
+TnClientDataSet* TRptContributionEmployer::Resultado(std::string_view nome) {
+  const int referencia = FDMContribPatronal.Parametros().Param(nome).GetAsInteger();
+  return referencia == 0 ? nullptr : &DataSetDaReferencia(referencia);
+}
+
 void TRptContributionEmployer::ListarContribPatronal() {
-  TnClientDataSet& linhas = Resultado("pcdsContPatronal");
-  if (linhas.IsEmpty()) return;
+  TnClientDataSet* resultado = Resultado("pcdsContPatronal");
+  if (!resultado || resultado->IsEmpty()) return;
+  TnClientDataSet& linhas = *resultado;
   TnOpcaoFiscal opcao("UtilControlePatronal");
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
   opcao.SetChave("DataFinal", FInicioPeriodo);
   const TSecoes& secoes = opcao.AsBoolean("GetApuraEFDReinf") ? kContribuicaoReinf : kContribuicao;
-  RepPrintSection(secoes.Titulos);
+  ImprimirComSeguinte(secoes.Titulos);
   const bool com_adicoes = linhas.FindField(NomeFieldMes("Adicao", FInicioPeriodo)).IsBound();
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (linhas["TIPO"].AsInteger() == kItemEmBranco) {
@@ -110,8 +117,7 @@ void TRptContributionEmployer::ListarContribPatronal() {
 }
 
 void TRptContributionEmployer::ListarProcessos() {
-  TnClientDataSet& processos = Resultado("pcdsProcessos");
-  ImprimirQuadro(kProcessos, processos, [&] {
+  ImprimirQuadro(kProcessos, "pcdsProcessos", [this](const TnClientDataSet& processos) {
     RepParam("pDescricao", processos["PROCESSOJUDADM"].AsString());
     RepParam("pNumero", processos["NUMEROPROC"].AsString());
     RepParam("pIndicativo", processos["CODIGOINDICSUSP"].AsString());
@@ -123,8 +129,7 @@ void TRptContributionEmployer::ListarProcessos() {
 
 // The first line is the gross revenue, the others are shares of it.
 void TRptContributionEmployer::ListarPercentuais() {
-  TnClientDataSet& percentuais = Resultado("pcdsPercentuais");
-  ImprimirQuadro(kPercentuais, percentuais, [&] {
+  ImprimirQuadro(kPercentuais, "pcdsPercentuais", [this](const TnClientDataSet& percentuais) {
     const double valor = ValorMes(percentuais, percentuais["CODIGOOPERACAO"].AsInteger() == kReceitaBruta ? "Valor" : "Percentual");
     RepParam("pOperacao", percentuais["Descricao"].AsString());
     RepParam("pOutras", FormatFloat(percentuais.RecNo() == 1 ? "#,##0.00" : "#,##0.00%", valor));
@@ -132,22 +137,23 @@ void TRptContributionEmployer::ListarPercentuais() {
 }
 
 void TRptContributionEmployer::ListarSaldos() {
-  TnClientDataSet& saldos = Resultado("pcdsSaldos");
-  ImprimirQuadro(kSaldos, saldos, [&] {
+  ImprimirQuadro(kSaldos, "pcdsSaldos", [this](const TnClientDataSet& saldos) {
     RepParam("pOperacao", saldos["Descricao"].AsString());
     for (const std::string coluna : {"SaldoAnterior", "SaldoUtilizado", "SaldoAtual"}) RepParam("p" + coluna, Dinheiro(ValorMes(saldos, coluna)));
   });
 }
 
 // A table of its own below the contribution. Its title stands on one page with the first line.
-void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, TnClientDataSet& linhas, const std::function<void()>& preencher) const {
-  if (linhas.IsEmpty()) return;
+void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, std::string_view resultado,
+                                              const std::function<void(const TnClientDataSet& linha)>& preencher) {
+  TnClientDataSet* linhas = Resultado(resultado);
+  if (!linhas || linhas->IsEmpty()) return;
   const auto& [titulos, linha] = quadro.Secoes;
   QuebrarSeNaoCouber({{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
   RepParam("pTitulo", quadro.Titulo);
   RepPrintSections({kLinhaEmBranco, kTitulo, titulos});
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    preencher();
+  for (linhas->First(); !linhas->Eof(); linhas->Next()) {
+    preencher(*linhas);
     RepPrintSection(linha);
   }
 }

@@ -23,8 +23,9 @@ std::optional<TDatasPeriodo> PegarApurado(int empresa, const TDatasPeriodo& faix
 
 std::vector<TDatasPeriodo> PegarPeriodosApurados(int empresa, const TDatasPeriodo& faixa, int imposto) {
   auto periodos = ExecutarSQL(
-      "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa"
-      " and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO = :pTipoImposto order by DATAINICIAL",
+      "select min(DATAINICIAL) DATAINICIAL, max(DATAFINAL) DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa"
+      " and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO = :pTipoImposto"
+      " group by extract(year from DATAINICIAL), extract(month from DATAINICIAL) order by 1",
       {empresa, faixa.Inicial, faixa.Final, imposto});
   std::vector<TDatasPeriodo> apurados;
   for (; !periodos.Eof(); periodos.Next()) apurados.push_back({periodos["DATAINICIAL"].AsDateTime(), periodos["DATAFINAL"].AsDateTime()});

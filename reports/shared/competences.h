@@ -12,5 +12,5 @@ TDatasPeriodo LerCompetencias(const TnrwBaseDll& report);
 // range; nothing when none is closed. Federal taxes are closed per company.
 std::optional<TDatasPeriodo> PegarApurado(int empresa, const TDatasPeriodo& faixa, const std::vector<int>& impostos);
 
-// Each closed period of a tax that starts in the range, in their order.
+// Each month of the range in which closed periods of a tax start, from the first start to the last end of these.
 std::vector<TDatasPeriodo> PegarPeriodosApurados(int empresa, const TDatasPeriodo& faixa, int imposto);
