@@ -120,7 +120,8 @@ std::optional<TAtividade> TRptStatementRevenueSimplesFederal::CalcularMesesAtivi
     if (!inicio) inicio = DayOf(data) == 1 ? data : IncMonth(StartOfTheMonth(data));
   }
   if (!inicio) return {};
-  return TAtividade{std::min(MonthsBetween(inicio, FFimAno), kMesesDoAno), tipo};
+  // Whoever opts within December has that month all the same.
+  return TAtividade{std::clamp(MonthsBetween(inicio, FFimAno), 1, kMesesDoAno), tipo};
 }
 
 TReceita TRptStatementRevenueSimplesFederal::SomarReceita() {
@@ -135,8 +136,7 @@ TReceita TRptStatementRevenueSimplesFederal::SomarReceita() {
 
 bool TRptStatementRevenueSimplesFederal::AtingeLimite(const TAtividade& atividade, Currency total) const {
   const auto [meses, tipo] = atividade;
-  // Whoever opts in December begins with the next year.
-  if (meses == 0 || (tipo != ME && tipo != EPP)) return false;
+  if (tipo != ME && tipo != EPP) return false;
   const TLimites& limites = *std::ranges::find_if(kLimites, [&](const TLimites& de) { return YearOf(FFimAno) <= de.AteAno; });
   const double limite = meses == kMesesDoAno ? (tipo == ME ? limites.AnoME : limites.AnoEPP) : meses * (tipo == ME ? limites.MesME : limites.MesEPP);
   return total >= Currency(limite);
@@ -149,9 +149,8 @@ void TRptStatementRevenueSimplesFederal::ImprimirEmpresasAcima() {
   for (cdsAcima.First(); !cdsAcima.Eof(); cdsAcima.Next()) {
     const int tipo = cdsAcima["TIPOEMPRESA"].AsInteger();
     if (std::exchange(tipo_anterior, tipo) != tipo) {
-      QuebrarSeNaoCouber({{kTituloAcima}, {kEmpresaAcima}});
       RepParam("R1", tipo == ME ? "Empresas que Ultrapassaram o Limite de ME" : "Empresas que Ultrapassaram o Limite de EPP");
-      RepPrintSection(kTituloAcima);
+      ImprimirComSeguinte(kTituloAcima);
     }
     RepParam("R1", Format("%.4d  %s", {cdsAcima["CODIGOEMPRESA"].AsInteger(), cdsAcima["NOMEEMPRESA"].AsString()}));
     RepPrintSection(kEmpresaAcima);
