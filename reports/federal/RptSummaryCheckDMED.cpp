@@ -50,7 +50,6 @@ struct TGrupo {
   TDateTime Data;
   std::string Numero, Especie, Serie;
   TPessoa Tomador;
-  std::set<std::int64_t> Lancamentos = {};
   Currency Valor = {};
   std::vector<TBeneficiario> Beneficiarios = {};
 
@@ -150,11 +149,13 @@ std::string TRptSummaryCheckDMED::GetOrdenacao() const {
   return (FImpTotal == TotalPorDia ? "L.DATALCTOFIS, " : "") + std::string(ordem->Colunas);
 }
 
-// The rows of a posting, or of a payer, need not follow each other: a posting can have several payers.
+// The rows of a posting, or of a payer, need not follow each other: a posting can have several payers. Its value stands
+// under the first of them, but for what the others have paid, and so does its difference.
 std::vector<TGrupo> TRptSummaryCheckDMED::AgruparDados() {
   const bool por_tomador = FImpTotal == PorTomador;
   std::vector<TGrupo> grupos;
   std::map<std::pair<std::int64_t, TPessoa>, std::size_t> lugares;
+  std::map<std::int64_t, std::size_t> primeiros;  // the group that a posting stands under
   for (curDados.First(); !curDados.Eof(); curDados.Next()) {
     const std::int64_t chave = FDados.CHAVELCTOFISSAI.AsLargeInt();
     const TPessoa tomador{FDados.INSCRFEDTOMAD.AsString(), FDados.TOMADOR.AsString()};
@@ -164,12 +165,19 @@ std::vector<TGrupo> TRptSummaryCheckDMED::AgruparDados() {
                         FDados.ESPECIENF.AsString(), FDados.SERIENF.AsString(), tomador});
     }
     TGrupo& grupo = grupos[lugar.first->second];
-    if (grupo.Lancamentos.insert(chave).second) grupo.Valor += FDados.VALORCONTABIL.AsCurrency();
+    const Currency pago = FDados.VALORDMED.AsCurrency();
+    const auto [primeiro, novo] = primeiros.try_emplace(chave, lugar.first->second);
+    if (novo) {
+      grupo.Valor += FDados.VALORCONTABIL.AsCurrency();
+    } else if (primeiro->second != lugar.first->second) {
+      grupo.Valor += pago;
+      grupos[primeiro->second].Valor -= pago;
+    }
     const TPessoa pessoa{FDados.INSCRFEDBENEF.AsString(), FDados.BENEFICIARIO.AsString()};
     auto& beneficiarios = grupo.Beneficiarios;
     if (!por_tomador || beneficiarios.empty() || beneficiarios.back().Pessoa != pessoa) beneficiarios.push_back({pessoa, {}, {}});
     beneficiarios.back().Nascimento = FDados.DATANASCBENEF.AsDateTime();
-    beneficiarios.back().Valor += FDados.VALORDMED.AsCurrency();
+    beneficiarios.back().Valor += pago;
   }
   return grupos;
 }
