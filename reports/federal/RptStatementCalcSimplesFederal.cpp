@@ -5,8 +5,10 @@
 
 namespace RptStatementCalcSimplesFederal {
 
-constexpr int kTitulosReceita = 9, kTexto = 10, kCFOP = 11, kTitulosMeses = 12, kMes = 13;
+constexpr int kCabecalho = 8, kTitulosReceita = 9, kTexto = 10, kCFOP = 11, kTitulosMeses = 12, kMes = 13;
 constexpr int kUltimaReceita = 6;  // the lines of the computation up to here are revenue
+
+constexpr std::string_view kAntesDoCFOP = " - ";  // in the description of a line
 
 // Lines of the computation, by SEQ.
 constexpr const char* kSomas[] = {"09", "46", "47", "48", "49"};
@@ -29,11 +31,13 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = ""}; }
-  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = ""}; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
   void ImprimirEmpresa() override;
 
+  // The titles of a part, on one page with its first line. Below another company the header stands above them.
+  void IniciarParte(int titulos, TVezes linha);
+  void IniciarReceita();
   void ImprimirReceitaCFOP();
   void ImprimirCFOP();
   void ImprimirRegra(const std::string& cfop);
@@ -51,6 +55,7 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
 
   bool FImprimirRegras = false;
   int FTitulos = kTitulosReceita;  // those of the part that prints
+  bool FImprimiu = false;          // the company in progress has a line
   TnDMPowerParam FDM{"TkTaxDPGerarSimplesFederal"};
   TnClientDataSet& cdsDados = FDM.FindComponent("cdsDados");
   TConsulta curRegra{
@@ -82,14 +87,27 @@ void TRptStatementCalcSimplesFederal::ImprimirEmpresa() {
   FDM.SetParam("pCodigoEmpresa", FCodigoEmpresa);
   FDM.Executar();
   if (cdsDados.IsEmpty()) return;
-  FTitulos = kTitulosReceita;
+  FImprimiu = false;
   ImprimirReceitaCFOP();
   cdsDados.SetIndexFieldNames("SEQ");
   ImprimirSomas();
   ImprimirResumoMensal();
 }
 
+void TRptStatementCalcSimplesFederal::IniciarParte(int titulos, TVezes linha) {
+  const bool nova_empresa = !std::exchange(FImprimiu, true);
+  FTitulos = titulos;
+  QuebrarSeNaoCouber({{kCabecalho, nova_empresa ? 2 : 0}, {titulos}, linha});
+  if (Relatorio().FimPaginaPendente()) return;  // a new page begins with all of it by itself
+  if (nova_empresa) RepetirCabecalho();
+  RepPrintSection(titulos);
+}
+
 // --- The revenue of the year ---
+
+void TRptStatementCalcSimplesFederal::IniciarReceita() {
+  if (!FImprimiu) IniciarParte(kTitulosReceita, {kTexto, 2});
+}
 
 void TRptStatementCalcSimplesFederal::ImprimirReceitaCFOP() {
   if (FImprimirRegras) curRegra.Executar({FCodigoEmpresa});
@@ -97,6 +115,7 @@ void TRptStatementCalcSimplesFederal::ImprimirReceitaCFOP() {
   cdsDados.SetIndexFieldNames("CLASSIF;CODIGO;DESCRICAO");
   for (cdsDados.First(); !cdsDados.Eof() && EhReceita(); cdsDados.Next()) {
     if (Total().AsFloat() <= 0) continue;
+    IniciarReceita();
     if (Pos(".", cdsDados["SEQ"].AsString()) > 0) {
       ImprimirCFOP();
     } else {
@@ -106,11 +125,19 @@ void TRptStatementCalcSimplesFederal::ImprimirReceitaCFOP() {
   }
 }
 
-// Such a line is described as "Matriz - 5.102 Venda de mercadorias".
+// Where the establishment ends in a line described as "Matriz - 5.102 Venda de mercadorias". Its name can hold a " - " too.
+int FimDaFilial(const std::string& descricao) {
+  for (auto lugar = descricao.find(kAntesDoCFOP); lugar != std::string::npos; lugar = descricao.find(kAntesDoCFOP, lugar + 1)) {
+    const std::string cfop = descricao.substr(lugar + kAntesDoCFOP.size(), 5);
+    if (cfop.size() == 5 && cfop[1] == '.' && LimparStrToInteger(cfop).size() == 4) return Length(descricao.substr(0, lugar)) + 1;
+  }
+  return Pos(kAntesDoCFOP, descricao);
+}
+
 void TRptStatementCalcSimplesFederal::ImprimirCFOP() {
-  const std::string descricao = cdsDados["DESCRICAO"].AsString(), separador = " - ";
-  const int fim_filial = Pos(separador, descricao);
-  const std::string operacao = Copy(descricao, fim_filial + Length(separador), Length(descricao));
+  const std::string descricao = cdsDados["DESCRICAO"].AsString();
+  const int fim_filial = FimDaFilial(descricao);
+  const std::string operacao = Copy(descricao, fim_filial + Length(kAntesDoCFOP), Length(descricao));
   const int fim_cfop = Pos(" ", operacao);
   const std::string cfop = Copy(operacao, 1, fim_cfop - 1);
   RepParam("RFilial", Copy(descricao, 1, fim_filial));
@@ -130,6 +157,7 @@ void TRptStatementCalcSimplesFederal::ImprimirRegra(const std::string& cfop) {
 void TRptStatementCalcSimplesFederal::ImprimirSomas() {
   for (const std::string_view seq : kSomas) {
     if (!cdsDados.FindKey({seq}) || Total().AsFloat() <= 0) continue;
+    IniciarReceita();
     if (seq == "09" || seq == "46") ImprimirLinhaEmBranco();
     ImprimirTexto(Capitalize(cdsDados["DESCRICAO"].AsString()), Dinheiro(Total().AsFloat()));
   }
@@ -138,10 +166,7 @@ void TRptStatementCalcSimplesFederal::ImprimirSomas() {
 // --- The months ---
 
 void TRptStatementCalcSimplesFederal::ImprimirResumoMensal() {
-  QuebrarSeNaoCouber({{kTitulosMeses}, {kMes}});
-  FTitulos = kTitulosMeses;
-  // A new page begins with them by itself.
-  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosMeses);
+  IniciarParte(kTitulosMeses, {kMes});
   for (TDateTime mes = StartOfTheYear(FDataFinal); mes <= FDataFinal; mes = IncMonth(mes)) ImprimirMes(cdsDados[NomeColunaMes(mes)]);
 }
 
