@@ -59,6 +59,7 @@ void TRptStatementSimplesFederal::LerParametros() {
   FDetalharItems = RepParamBoolean("pDetalhar");
   FImpFichaIndiv = RepParamBoolean("pImpFichaIndiv");
   RepParam("pAnoBase", YearOf(FCompetencias.Inicial));
+  RepParam("pNomeMes", "");  // the grid has none
   FDM.SetParam("pCompetenciaIni", RepParam("pCompetInicial"));
   FDM.SetParam("pCompetenciaFim", RepParam("pCompetFinal"));
   FDM.SetParam("pDetalhar", FDetalharItems ? 1 : 0);
