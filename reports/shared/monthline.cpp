@@ -11,7 +11,7 @@ void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::st
   comecar(texto);
   for (const std::string& mes : meses) {
     if (vaga == linha.Valores.size()) {
-      report.RepPrintSection(linha.Secao);
+      report.ImprimirComSeguinte(linha.Secao);
       comecar("");
       vaga = kPrimeira;
     }

@@ -9,8 +9,8 @@ struct TLinhaMensal {
   std::array<const char*, 5> Valores;
 };
 
-// Prints the text and one value for each month. Further months follow on lines without the text; fewer than four
-// stand on the given side. Without a month the text stands alone.
+// Prints the text and one value for each month. Further months follow on lines without the text, on the same page; fewer
+// than four stand on the given side. Without a month the text stands alone.
 void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses,
                    TAlignment lado = TAlignment::Left);
 
