@@ -41,7 +41,7 @@ TLivroFolha TnDMControleLivro::PrimeiraFolha(TDateTime periodo_final) const {
   if (stored["DATAPERIODO"].AsDateTime() == periodo_final.Date())
     return {stored["NUMLIVROINICIAL"].AsInteger(), stored["NUMPAGINAINICIAL"].AsInteger()};
   const TLivroFolha last{stored["NUMLIVROFINAL"].AsInteger(), stored["NUMPAGINAFINAL"].AsInteger()};
-  const bool closed = stored["TERMOENCERRAMENTO"].AsBoolean() || last.Folha >= ultima_folha_;
+  const bool closed = quebra_ || stored["TERMOENCERRAMENTO"].AsBoolean() || last.Folha >= ultima_folha_;
   if (closed || ComecaLivro(stored["DATAPERIODO"].AsDateTime(), periodo_final)) return {last.Livro + 1, kFirstContentSheet};
   return {last.Livro, last.Folha + 1};
 }

@@ -49,6 +49,13 @@ TPaginaRiscada TLivroRegistro::PaginaRiscada(bool reservado) const {
 
 void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
 
+// The provider has run for the whole range, and its postings are in the order of their days.
+bool TLivroRegistro::ImprimeInativo() {
+  TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
+  lancamentos.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
+  return !lancamentos.IsEmpty() || TemLancamentos();
+}
+
 bool TLivroRegistro::IniciarPeriodo() {
   FBloco = TBlocoRegistro::Documentos;
   return true;

@@ -36,6 +36,7 @@ class TLivroRegistro : public TLivroFiscal {
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
   void ValidarParametros() override;
+  bool ImprimeInativo() override;
   bool IniciarPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
   TPaginaRiscada PaginaRiscada(bool reservado) const override;

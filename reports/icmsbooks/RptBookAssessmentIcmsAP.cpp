@@ -29,6 +29,9 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
 
  private:
   void ValidarParametros() override;
+  TMovimentoCFOP LerMovimento() override {
+    return {LerLinhas(FDM->FindComponent("cdsEntradas"), kColunas), LerLinhas(FDM->FindComponent("cdsSaidas"), kColunas)};
+  }
   void ImprimirBlocos() override;
   void ImprimirMovimento();
   void ImprimirApuracao();
@@ -48,7 +51,7 @@ void TRptBookAssessmentIcmsAP::ImprimirBlocos() {
 }
 
 void TRptBookAssessmentIcmsAP::ImprimirMovimento() {
-  const TLinhasCFOP entradas = LerLinhas(FDM->FindComponent("cdsEntradas"), kColunas), saidas = LerLinhas(FDM->FindComponent("cdsSaidas"), kColunas);
+  const auto [entradas, saidas] = LerMovimento();
   if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) {
     ImprimirGrade(FDeclaracao.Entradas, entradas);

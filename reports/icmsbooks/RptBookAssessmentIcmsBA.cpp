@@ -13,7 +13,7 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
-  void ImprimirMovimento() override;
+  TMovimentoCFOP LerMovimento() override;
   void ImprimirApuracao() override {
     ListarBlocosNumerados(FDM.FindComponent("cdsQuadro14"), "Ordem", kBlocos);
     ListarImpostoRecolher("cdsICMSRecolher", "Valor", true);
@@ -22,7 +22,7 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
 
 // The postings are read ten days at a time. A line has what its CFOP moved in all of them, under the code and the account
 // of its last sub-code.
-void TRptBookAssessmentIcmsBA::ImprimirMovimento() {
+TMovimentoCFOP TRptBookAssessmentIcmsBA::LerMovimento() {
   using TPorCodigo = std::map<std::string, TLinhaCFOP>;
   TPorCodigo entradas, saidas;
   const auto somar = [](TPorCodigo& por_codigo, const TLinhasCFOP& linhas) {
@@ -52,7 +52,7 @@ void TRptBookAssessmentIcmsBA::ImprimirMovimento() {
     somar(entradas, movimento.Entradas);
     somar(saidas, movimento.Saidas);
   }
-  ImprimirGrades({agrupar(entradas), agrupar(saidas)});
+  return {agrupar(entradas), agrupar(saidas)};
 }
 
 ReportClass<TRptBookAssessmentIcmsBA> FClassDll;

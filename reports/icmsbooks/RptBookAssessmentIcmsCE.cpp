@@ -15,14 +15,15 @@ class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
+  TMovimentoCFOP LerMovimento() override { return {LerLinhasDescritas("cdsEntradas", kColunas), LerLinhasDescritas("cdsSaidas", kColunas)}; }
   void ImprimirMovimento() override;
   void ImprimirApuracao() override;
   void ImprimirTributos() override {}
 };
 
 void TRptBookAssessmentIcmsCE::ImprimirMovimento() {
-  const TLinhasCFOP entradas = LerLinhasDescritas("cdsEntradas", kColunas), saidas = LerLinhasDescritas("cdsSaidas", kColunas);
-  if (entradas.empty() && saidas.empty()) return ImprimirGrades({});
+  const auto [entradas, saidas] = LerMovimento();
+  if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) ImprimirDirecao(kEntradasCorridas, entradas);
   if (!saidas.empty()) ImprimirDirecao(kSaidasCorridas, saidas);
 }

@@ -65,7 +65,7 @@ class TRptBookAssessmentIcmsDF : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:
-  void ImprimirMovimento() override { ImprimirGrades(LerLancamentosDoPeriodo({.CodigoInteiro = true})); }
+  TMovimentoCFOP LerMovimento() override { return LerLancamentosDoPeriodo({.CodigoInteiro = true}); }
   void ImprimirApuracao() override;
   void CarregarAjustes();
   void ImprimirAjustes(int linha);

@@ -22,7 +22,7 @@ class TRptBookAssessmentIcmsMG : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.140.0]"; }
 
  private:
-  void ImprimirMovimento() override { ImprimirGrades(LerLancamentosDoPeriodo({.ContaDoCFOP = true})); }
+  TMovimentoCFOP LerMovimento() override { return LerLancamentosDoPeriodo({.ContaDoCFOP = true}); }
   void ImprimirApuracao() override {
     ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacaoFis", "ValorTotal");
     ListarImpostoRecolher("cdsICMSRecolher");

@@ -40,6 +40,7 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:
+  TMovimentoCFOP LerMovimento() override { return {LerQuadro11("cdsQ11Ent"), LerQuadro11("cdsQ11Sai")}; }
   void ImprimirBlocos() override;
   TLinhasCFOP LerQuadro11(const char* resultado);
   void ImprimirMovimento();
@@ -70,7 +71,7 @@ TLinhasCFOP TRptBookAssessmentIcmsPA::LerQuadro11(const char* resultado) {
 }
 
 void TRptBookAssessmentIcmsPA::ImprimirMovimento() {
-  const TLinhasCFOP entradas = LerQuadro11("cdsQ11Ent"), saidas = LerQuadro11("cdsQ11Sai");
+  const auto [entradas, saidas] = LerMovimento();
   if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) {
     ImprimirGrade(FDeclaracao.Entradas, entradas);

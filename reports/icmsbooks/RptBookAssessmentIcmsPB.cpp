@@ -22,7 +22,7 @@ class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
-  void ImprimirMovimento() override { ImprimirGrades({LerDirecao("cdsEntradas", "ICMSCREDITADO"), LerDirecao("cdsSaidas", "ICMSDEBITADO")}); }
+  TMovimentoCFOP LerMovimento() override { return {LerDirecao("cdsEntradas", "ICMSCREDITADO"), LerDirecao("cdsSaidas", "ICMSDEBITADO")}; }
   TLinhasCFOP LerDirecao(const char* resultado, const char* imposto);
   void ImprimirApuracao() override;
   void ImprimirQuadro(const TQuadro& quadro);

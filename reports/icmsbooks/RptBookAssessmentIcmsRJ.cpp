@@ -18,7 +18,7 @@ class TRptBookAssessmentIcmsRJ : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
-  void ImprimirMovimento() override { ImprimirGrades(LerLancamentosDoPeriodo({.CodigoInteiro = true})); }
+  TMovimentoCFOP LerMovimento() override { return LerLancamentosDoPeriodo({.CodigoInteiro = true}); }
   void ImprimirApuracao() override {
     TnClientDataSet& apuracao = FDM.FindComponent("cdsOperacoesProprias");
     ListarResumoComTitulos(apuracao, "CodigoOperacaoFis", "VALOR", [&] { return apuracao["TipoRegistro"].AsInteger() == 0; });

@@ -17,6 +17,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   static const TLado kLadoEntradas, kLadoSaidas;
 
   TTitulosRepetidos::TLista TitulosNoAlto() const override { return {{kTituloGrade}}; }
+  TMovimentoCFOP LerMovimento() override { return {LerLado(kLadoEntradas), LerLado(kLadoSaidas)}; }
   void ImprimirMovimento() override;
   TLinhasCFOP LerLado(const TLado& lado);
   void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
@@ -46,7 +47,7 @@ const TRptBookAssessmentIcmsRN::TLado TRptBookAssessmentIcmsRN::kLadoSaidas{
 // --- Entries and exits ---
 
 void TRptBookAssessmentIcmsRN::ImprimirMovimento() {
-  const TLinhasCFOP entradas = LerLado(kLadoEntradas), saidas = LerLado(kLadoSaidas);
+  const auto [entradas, saidas] = LerMovimento();
   if (!Separados() && entradas.empty() && saidas.empty()) ImprimirPaginaSemMovimento(kTituloConjunto);
   ImprimirLado(kLadoEntradas, entradas, kLadoSaidas, saidas.empty());
   ImprimirLado(kLadoSaidas, saidas, kLadoEntradas, entradas.empty());

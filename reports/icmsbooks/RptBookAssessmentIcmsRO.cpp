@@ -19,7 +19,7 @@ class TRptBookAssessmentIcmsRO : public TLivroICMSEstado {
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
-  void ImprimirMovimento() override { ImprimirGrades({LerOrigens(kEntradas), LerOrigens(kSaidas)}); }
+  TMovimentoCFOP LerMovimento() override { return {LerOrigens(kEntradas), LerOrigens(kSaidas)}; }
   TLinhasCFOP LerOrigens(std::span<const char* const> origens);
   void ImprimirApuracao() override {
     ListarBlocosNumerados(FDM.FindComponent("cdsApuracao"), "SEQ", kBlocos);

@@ -24,6 +24,7 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
  private:
   void LerParametros() override;
   void IniciarEstab() override { AtribuirDadosEstab(); }
+  bool ImprimeInativo() override { return TemLancamentos(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
 

@@ -14,7 +14,7 @@ class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
  private:
   void LerParametros() override;
   bool IniciarPeriodo() override;
-  void ApurarPeriodo() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
+  void ApurarImposto() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
   void ListarResumo() override;
 
   TApuracaoRSSimples FApuracaoRS{*this,

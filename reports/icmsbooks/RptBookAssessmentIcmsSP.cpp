@@ -6,9 +6,15 @@ namespace RptBookAssessmentIcmsSP {
 
 constexpr int kFimEstado = 16;
 
+constexpr const char *kEntradas = "cdsEntrada", *kSaidas = "cdsSaida";
+
 struct TResumo {
   const char* Titulo;
   std::vector<TFaixa> Operacoes;
+
+  bool Contem(int operacao) const {
+    return std::any_of(Operacoes.begin(), Operacoes.end(), [=](const TFaixa& faixa) { return faixa.Contem(operacao); });
+  }
 };
 const TResumo kSaldos{"Apuração dos Saldos", {{17055, 17070}, {17550, 17550}}};
 const TResumo kCreditos{"Crédito do Imposto", {{17025, 17050}, {17230, 17469}, {17520, 17549}}};
@@ -21,10 +27,13 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
-  void Apurar() override;
+  void ApurarPeriodo() override;
+  TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradas), LerDirecao(kSaidas)}; }
+  TLinhasCFOP LerDirecao(const char* movimento);
   void ImprimirMovimento() override;
   void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
+  bool TemLinhas(const TResumo& resumo);
   void ImprimirResumo(const TResumo& resumo);
   void ImprimirTributos() override;
 
@@ -38,7 +47,7 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
        .IgnorarIcmsDifa = true}};
 };
 
-void TRptBookAssessmentIcmsSP::Apurar() {
+void TRptBookAssessmentIcmsSP::ApurarPeriodo() {
   const TnOpcaoFiscal opcao("ControleICMSSP", FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final);
   FDM.SetParam("pDataInicialEspec", FPeriodo.Apurado.Inicial);
   FDM.SetParam("pDataFinalEspec", FPeriodo.Apurado.Final);
@@ -47,35 +56,41 @@ void TRptBookAssessmentIcmsSP::Apurar() {
   FDM.Executar();
 }
 
-void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
-  constexpr const char* kMovimentoEntradas = "cdsEntrada";
-  constexpr const char* kMovimentoSaidas = "cdsSaida";
-  if (FDM.FindComponent(kMovimentoEntradas).IsEmpty() && FDM.FindComponent(kMovimentoSaidas).IsEmpty()) return ImprimirGrades({});
-  ListarDirecao(kMovimentoEntradas, kEntradasCorridas, kCreditos);
-  ListarDirecao(kMovimentoSaidas, kSaidasCorridas, kDebitos);
+TLinhasCFOP TRptBookAssessmentIcmsSP::LerDirecao(const char* movimento) {
+  return LerLinhasDescritas(movimento, {.Codigo = "CodigoCFOP",
+                                        .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
+                                        .Tipo = "TipoRegistro",
+                                        .Omitidos = {1, 4}});
 }
 
+void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
+  if (FDM.FindComponent(kEntradas).IsEmpty() && FDM.FindComponent(kSaidas).IsEmpty()) ImprimirMesSemMovimento();
+  ListarDirecao(kEntradas, kEntradasCorridas, kCreditos);
+  ListarDirecao(kSaidas, kSaidasCorridas, kDebitos);
+}
+
+// Credits and debits can stand without a grid: a balance carried over has no entries.
 void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
-  if (FDM.FindComponent(movimento).IsEmpty()) return;
   constexpr bool kTotaisEmNegrito = false;
-  const TLinhasCFOP linhas =
-      LerLinhasDescritas(movimento, {.Codigo = "CodigoCFOP",
-                                     .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
-                                     .Tipo = "TipoRegistro",
-                                     .Omitidos = {1, 4}});
-  ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
+  if (!FDM.FindComponent(movimento).IsEmpty()) ImprimirDirecao(direcao, LerDirecao(movimento), kTotaisEmNegrito);
+  else if (TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
+  else return;
   ImprimirResumo(resumo);
+}
+
+bool TRptBookAssessmentIcmsSP::TemLinhas(const TResumo& resumo) {
+  TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
+  for (linhas.First(); !linhas.Eof(); linhas.Next())
+    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) return true;
+  return false;
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
   TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
   if (linhas.IsEmpty()) return;
   AbrirResumo(resumo.Titulo);
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const int operacao = linhas["CodigoOperacao"].AsInteger();
-    if (std::any_of(resumo.Operacoes.begin(), resumo.Operacoes.end(), [=](const TFaixa& faixa) { return faixa.Contem(operacao); }))
-      ImprimirLinhaBloco(linhas["Descricao"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
-  }
+  for (linhas.First(); !linhas.Eof(); linhas.Next())
+    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) ImprimirLinhaBloco(linhas["Descricao"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirTributos() {

@@ -3,7 +3,7 @@
 #include "reports/shared/columns.h"
 
 void TLivroICMSContinuo::ImprimirPeriodo() {
-  Apurar();
+  ApurarPeriodo();
   ImprimirMovimento();
   RepParam("pTipoMovimento", "");
   ImprimirApuracao();

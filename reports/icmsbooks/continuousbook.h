@@ -11,8 +11,6 @@ class TLivroICMSContinuo : public TLivroICMSEstado {
   static constexpr TDirecaoGrade kEntradasCorridas{"Entradas", "Crédito", "Creditado", "Total Geral Entradas"};
   static constexpr TDirecaoGrade kSaidasCorridas{"Saídas", "Débito", "Debitado", "Total Geral Saídas"};
 
-  // Runs the provider for the period.
-  virtual void Apurar() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
   void ImprimirPeriodo() override;
 
   void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas, bool totais_em_negrito = true);

@@ -9,7 +9,7 @@ class TLivroICMSFief : public TLivroICMSEstado {
  protected:
   TLivroICMSFief(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, DeFief(std::move(estado))) {}
 
-  void ImprimirMovimento() override { ImprimirGrades(LerTotaisDosMeses()); }
+  TMovimentoCFOP LerMovimento() override { return LerTotaisDosMeses(); }
   void ImprimirApuracao() override {
     ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacao", "Valor");
     // Each period lists the debits of the whole report.

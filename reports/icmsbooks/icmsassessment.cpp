@@ -37,7 +37,6 @@ void TLivroApuracaoICMS::LerParametros() {
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   ApurarPeriodo();
   FTitulos.Repetir({{kTitulosGrade}});
   ListarMovimento(LerMovimento());
@@ -120,6 +119,11 @@ void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
 // --- Assessment ---
 
 void TLivroApuracaoICMS::ApurarPeriodo() {
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  ApurarImposto();
+}
+
+void TLivroApuracaoICMS::ApurarImposto() {
   FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   resumo.SetFilter("");  // of the period before

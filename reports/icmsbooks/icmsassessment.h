@@ -36,10 +36,11 @@ class TLivroApuracaoICMS : public TLivroICMS {
   void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
-  // Runs the provider of the assessment, before anything of the period prints.
-  virtual void ApurarPeriodo();
+  // Postings and assessment: before anything of the period prints, both providers run.
+  void ApurarPeriodo() override;
+  virtual void ApurarImposto();
   // The lines of the grid, from the postings in FDMFisco.
-  virtual TMovimentoCFOP LerMovimento() { return LerLancamentos(FDMFisco, {}); }
+  TMovimentoCFOP LerMovimento() override { return LerLancamentos(FDMFisco, {}); }
   virtual void ListarMovimento(const TMovimentoCFOP& movimento);
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();

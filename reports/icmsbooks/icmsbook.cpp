@@ -6,10 +6,24 @@ TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
   return config;
 }
 
+bool TLivroICMS::ImprimeInativo() {
+  if (TemLancamentos()) return true;
+  ApurarPeriodo();
+  return !LerMovimento().Vazio();
+}
+
 void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {
   RepParam("pTipoMovimento", titulo);
   RepParam("pTipoOp", operacao);
   RepParam("pTipoImposto", imposto);
+}
+
+void TLivroICMS::IniciarSemGrade(const TDirecaoGrade& direcao, int secao_titulo) {
+  MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
+  if (!Separados()) return;
+  RepEndOfPage(true);
+  FTitulos.Encerrar();
+  Relatorio().ImprimirComSeguinte(secao_titulo);
 }
 
 void TLivroICMS::ImprimirPaginaVazia(std::initializer_list<int> secoes) {

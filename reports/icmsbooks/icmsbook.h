@@ -10,6 +10,12 @@ class TLivroICMS : public TLivroFiscal {
   TLivroICMS(TnrwReport& report, TConfigLivro config) : TLivroFiscal(report, DeICMS(std::move(config))) {}
 
   void LerParametros() override { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
+  bool ImprimeInativo() override;
+
+  // Runs the providers of the period in FPeriodo,
+  virtual void ApurarPeriodo() = 0;
+  // and reads from them what the establishment moved in it.
+  virtual TMovimentoCFOP LerMovimento() = 0;
 
   // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
   enum { EmPaginas = 1, EmUmaGrade = 2 };
@@ -18,6 +24,9 @@ class TLivroICMS : public TLivroFiscal {
 
   // What stands over the grid of entries and exits.
   void MostrarTitulos(std::string_view titulo, std::string_view operacao = {}, std::string_view imposto = {}) const;
+  // Goes on with a direction that has no grid, but lines of the assessment. Where it has pages of its own, this title
+  // heads them.
+  void IniciarSemGrade(const TDirecaoGrade& direcao, int secao_titulo);
   // A page of its own under these sections, crossed out.
   void ImprimirPaginaVazia(std::initializer_list<int> secoes);
 

@@ -11,25 +11,39 @@ struct TLivroListasICMS::TDirecao {
   const char* TituloResumo;
 };
 
+const TLivroListasICMS::TDirecao TLivroListasICMS::kEntradasComCreditos{"cdsEntradas", "ICMSCreditado",     "TipoReg", 1,
+                                                                        "cdsCreditos", "Crédito do Imposto"};
+const TLivroListasICMS::TDirecao TLivroListasICMS::kSaidasComDebitos{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
+
 void TLivroListasICMS::ImprimirBlocos() {
-  static constexpr TDirecao kEntradasComCreditos{"cdsEntradas", "ICMSCreditado", "TipoReg", 1, "cdsCreditos", "Crédito do Imposto"};
-  static constexpr TDirecao kSaidasComDebitos{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
-  const TLinhasCFOP entradas = LerDirecao(kEntradasComCreditos), saidas = LerDirecao(kSaidasComDebitos);
+  const auto [entradas, saidas] = LerMovimento();
   if (entradas.empty() && saidas.empty()) ImprimirMesSemMovimento();
-  if (!entradas.empty()) ImprimirGrade(FDeclaracao.Entradas, entradas);
-  ImprimirResumo(kEntradasComCreditos);
-  if (!saidas.empty()) {
-    if (Separados()) {
-      ImprimirSeCouber(kFim);
-      RepEndOfPage(true);
-    } else if (!ModoGrafico()) {
-      ImprimirSeCouber(kSeparadorTexto);
-    }
-    ImprimirGrade(FDeclaracao.Saidas, saidas);
-  }
-  ImprimirResumo(kSaidasComDebitos);
+  ImprimirDirecao(FDeclaracao.Entradas, entradas, kEntradasComCreditos);
+  ImprimirDirecao(FDeclaracao.Saidas, saidas, kSaidasComDebitos);
   RepParam("pTipoMovimento", "");
   ImprimirSaldos();
+}
+
+// The grid, and the credits or debits that belong to it: a balance carried over has no entries.
+void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao) {
+  TnClientDataSet& resumo = FDM->FindComponent(direcao.Resumo);
+  if (linhas.empty() && resumo.IsEmpty()) return;
+  if (Separados()) {
+    ImprimirSeCouber(kFim);
+    RepEndOfPage(true);
+  }
+  if (linhas.empty()) {
+    IniciarSemGrade(grade, Secoes().TituloGrade);
+  } else {
+    if (!ModoGrafico()) ImprimirSeCouber(kSeparadorTexto);
+    ImprimirGrade(grade, linhas);
+  }
+  if (resumo.IsEmpty()) return;
+  AbrirLista(direcao.TituloResumo);
+  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
+    ImprimirLinha(resumo);
+    ImprimirDetalhes(resumo[FDescricao].AsString());
+  }
 }
 
 TLinhasCFOP TLivroListasICMS::LerDirecao(const TDirecao& direcao) {
@@ -45,17 +59,6 @@ TLinhasCFOP TLivroListasICMS::LerDirecao(const TDirecao& direcao) {
 }
 
 // --- Lists ---
-
-// The credits belong to the entries, the debits to the exits: a month without them has none.
-void TLivroListasICMS::ImprimirResumo(const TDirecao& direcao) {
-  TnClientDataSet& linhas = FDM->FindComponent(direcao.Resumo);
-  if (linhas.IsEmpty() || FDM->FindComponent(direcao.Movimento).IsEmpty()) return;
-  AbrirLista(direcao.TituloResumo);
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    ImprimirLinha(linhas);
-    ImprimirDetalhes(linhas[FDescricao].AsString());
-  }
-}
 
 void TLivroListasICMS::ImprimirLista(const char* resultado, std::string_view titulo) {
   TnClientDataSet& linhas = FDM->FindComponent(resultado);

@@ -14,6 +14,7 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
     TLivroDeclaracaoICMS::IniciarEstab();
     FCFOPs.SetEstab(FCodigoEmpresa, FCodigoEstab);
   }
+  TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradasComCreditos), LerDirecao(kSaidasComDebitos)}; }
   void ImprimirBlocos() override;
 
   // Describes the lines of a direction.
@@ -33,8 +34,10 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
 
  private:
   struct TDirecao;
+  static const TDirecao kEntradasComCreditos, kSaidasComDebitos;
+
   TLinhasCFOP LerDirecao(const TDirecao& direcao);
-  void ImprimirResumo(const TDirecao& direcao);
+  void ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao);
   void AbrirLista(std::string_view titulo);
   void ImprimirLinha(const TnClientDataSet& linha) const;
 

@@ -49,10 +49,14 @@ void TLivroDeclaracaoICMS::LerParametros() {
                                .OrdemDifal = FDeclaracao.OrdemDifal});
 }
 
-bool TLivroDeclaracaoICMS::IniciarPeriodo() {
-  if (!FDM) return false;
+void TLivroDeclaracaoICMS::ApurarPeriodo() {
   if (FDeclaracao.PodeFaltar) FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
   FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
+}
+
+bool TLivroDeclaracaoICMS::IniciarPeriodo() {
+  if (!FDM) return false;
+  ApurarPeriodo();
   const bool existe = !FDeclaracao.PodeFaltar || FDM->Parametros().GetValues("pExisteApuracao") != "0";
   if (!existe) AvisarNaoApurado(FPeriodo.Ativo);
   return existe;

@@ -31,6 +31,8 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
 
   void LerParametros() override;
   void IniciarEstab() override { AtribuirCabecalho(); }
+  bool ImprimeInativo() override { return FDM && TLivroICMS::ImprimeInativo(); }
+  void ApurarPeriodo() override;
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   TPaginaRiscada PaginaRiscada(bool /*reservado*/) const override { return Secoes().PaginaRiscada; }

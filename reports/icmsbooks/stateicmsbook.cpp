@@ -52,7 +52,7 @@ void TLivroICMSEstado::IniciarEstab() {
 }
 
 void TLivroICMSEstado::ImprimirPeriodo() {
-  FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
+  ApurarPeriodo();
   FNotas.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
   ImprimirMovimento();
   FTitulos.Encerrar();
@@ -89,11 +89,7 @@ TLinhasCFOP TLivroICMSEstado::LerLinhasDescritas(const char* resultado, const TC
 void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const auto& [entradas, saidas] = movimento;
   const bool separados = Separados();
-  if (entradas.empty() && saidas.empty()) {
-    ImprimirPaginaSemMovimento(separados ? kEntradasEspacadas.Titulo : kTituloConjunto);
-    if (separados) ImprimirPaginaSemMovimento(kSaidasEspacadas.Titulo);
-    return;
-  }
+  if (movimento.Vazio()) return ImprimirMesSemMovimento();
   const auto imprimir = [&](const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
     if (linhas.empty()) return;
     if (separados) RepEndOfPage(true);
@@ -106,6 +102,12 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   imprimir(kEntradasEspacadas, entradas);
   imprimir(kSaidasEspacadas, saidas);
   if (!separados && (!saidas.empty() || FConfigEstado.FecharSemSaidas)) ImprimirSeCouber(kFim);
+}
+
+void TLivroICMSEstado::ImprimirMesSemMovimento() {
+  if (!Separados()) return ImprimirPaginaSemMovimento(kTituloConjunto);
+  ImprimirPaginaSemMovimento(kEntradasEspacadas.Titulo);
+  ImprimirPaginaSemMovimento(kSaidasEspacadas.Titulo);
 }
 
 void TLivroICMSEstado::IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& linhas) {

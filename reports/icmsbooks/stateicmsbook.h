@@ -43,8 +43,9 @@ class TLivroICMSEstado : public TLivroICMS {
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado,
                    TConfigLivro livro = {.PaginaRiscada = {.Fim = kFim}, .AvisarDiasAnteriores = false});
 
-  // Both find the period's assessment in FDM.
-  virtual void ImprimirMovimento() = 0;
+  void ApurarPeriodo() override { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
+  virtual void ImprimirMovimento() { ImprimirGrades(LerMovimento()); }
+  // Finds the period's assessment in FDM.
   virtual void ImprimirApuracao() = 0;
   // The pages of the states with substitution tax or DIFAL/FCP.
   virtual void ImprimirTributos();
@@ -65,6 +66,8 @@ class TLivroICMSEstado : public TLivroICMS {
   TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);
   // Prints both directions, with their totals between the lines.
   void ImprimirGrades(const TMovimentoCFOP& movimento);
+  // The crossed-out pages of a month without entries and exits.
+  void ImprimirMesSemMovimento();
 
   // The parts, for a book that prints its movement in another way: the titles of the grid at the top of its next pages,
   virtual TTitulosRepetidos::TLista TitulosNoAlto() const { return FConfigEstado.Titulos; }

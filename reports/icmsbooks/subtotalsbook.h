@@ -10,7 +10,7 @@ class TLivroICMSSubtotais : public TLivroICMSEstado {
   TLivroICMSSubtotais(TnrwReport& report, TConfigLivroEstado estado, const char* casas = ".00");
 
   void ImprimirMovimento() override;
-  virtual TMovimentoCFOP LerMovimento() const { return LerTotaisDosMeses(); }
+  TMovimentoCFOP LerMovimento() override { return LerTotaisDosMeses(); }
 
   // The assessment of MS and ES: lines in the order of the provider, each block under its title. The amounts of some
   // operations stand in the auxiliary column.

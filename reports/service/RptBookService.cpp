@@ -16,6 +16,7 @@ class TRptBookService : public TLivroPrestados {
             report,
             {.TipoLivro = 3,
              .PaginaRiscada = {.Secao = 12, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kRegua, .FimNoTexto = true, .Linhas = 23},
+             .PodeCancelar = true,
              .ProgressoPorEstab = false},
             {.Grafico = {.Cabecalho = 0,
                          .Linha = kLinhaRetido,

@@ -44,6 +44,12 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 
 // --- Invoices ---
 
+bool TLivroPrestados::ImprimeInativo() {
+  if (TLivroServico::ImprimeInativo()) return true;
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  return !cdsSaidas.IsEmpty();
+}
+
 void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view filtro) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   cdsSaidas.SetIndexFieldNames(ordem);

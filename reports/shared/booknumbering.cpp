@@ -25,7 +25,7 @@ void TNumeracaoLivro::IniciarLivro(const TLivro& livro) {
   if (aberto_) deixados_[{dados_.Empresa, dados_.Estab}] = atual_;
   dados_ = livro;
   const auto deixado = deixados_.extract({livro.Empresa, livro.Estab});
-  aberto_ = !deixado.empty();
+  aberto_ = numerou_ = !deixado.empty();
   if (aberto_) atual_ = deixado.mapped();
   controle_->SetChave(livro.Tipo, livro.Empresa, livro.Estab, livro.Anexo);
   controle_->SetLivroPorMes(livro.PorMes);
@@ -41,7 +41,7 @@ void TNumeracaoLivro::NumerarPagina(const TnrwBaseDll& relatorio) {
       const auto contada = folhas_contadas_.find({dados_.Empresa, dados_.Estab, atual_.Livro});
       ImprimirTermo(relatorio, TTermo::Abertura, atual_.Livro, contada == folhas_contadas_.end() ? 0 : contada->second);
     }
-    aberto_ = true;
+    aberto_ = numerou_ = true;
     relatorio.Relatorio().SetPageNo(atual_.Folha);
   }
   const bool mostra = numerada || dados_.VersoNumerado;
@@ -68,10 +68,12 @@ void TNumeracaoLivro::Encerrar(const TnrwBaseDll& relatorio) {
   paginas_ = 0;
 }
 
-bool TNumeracaoLivro::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final, bool por_mes) {
+bool TNumeracaoLivro::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) {
   if (Embutido()) return false;
-  controle_->SetLivroPorMes(por_mes);
-  return controle_->ComecaLivro(periodo_anterior, periodo_final);
+  controle_->SetLivroPorMes(true);
+  const bool comeca = controle_->ComecaLivro(periodo_anterior, periodo_final);
+  controle_->SetLivroPorMes(dados_.PorMes);
+  return comeca;
 }
 
 void TNumeracaoLivro::Quebrar() {

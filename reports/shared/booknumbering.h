@@ -18,7 +18,7 @@ class TNumeracaoLivro : private TnPaginasLivro {
     int Estab;
     TDateTime Inicio, Fim;
     bool Anexo = false;          // numbered apart from the book of that type
-    bool PorMes;                 // the first period begins a new book if the register names its month
+    bool PorMes;                 // the first period of a month begins a new book if the register names the month
     bool VersoNumerado = false;  // where only sheets are numbered, their backs repeat the number
   };
 
@@ -40,8 +40,8 @@ class TNumeracaoLivro : private TnPaginasLivro {
   void Encerrar();
   // The next page begins a new book.
   void Quebrar();
-  // Whether the register has a new book begin between these two periods, where the later one can begin one.
-  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final, bool por_mes);
+  // Whether the register names the month of the later period for a new book, and the earlier one ended in another month.
+  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final);
 
   // Where sheets are printed on both sides and the last one is still empty on its back, has it filled. No term
   // comes between.
@@ -51,6 +51,8 @@ class TNumeracaoLivro : private TnPaginasLivro {
   // The next page is the front of a sheet.
   void ComecarFolha() { paginas_ = 0; }
 
+  // Whether the book has any page so far.
+  bool TemPaginas() const { return numerou_; }
   // Stores the numbering, once a print has ended well.
   void Gravar() { controle_->InserirPeriodoBanco(termo_.has_value()); }
   // Whether the register knows the book; a composite one answers for itself.
@@ -79,5 +81,6 @@ class TNumeracaoLivro : private TnPaginasLivro {
   TLivroFolha atual_;
   int paginas_ = 0;  // since the book began, or the period where no terms print
   bool aberto_ = false;
+  bool numerou_ = false;
   bool reservado_ = false;
 };

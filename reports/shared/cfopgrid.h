@@ -31,6 +31,8 @@ using TLinhasCFOP = std::vector<TLinhaCFOP>;
 
 struct TMovimentoCFOP {
   TLinhasCFOP Entradas, Saidas;
+
+  bool Vazio() const { return Entradas.empty() && Saidas.empty(); }
 };
 
 // The postings provider, asked for the totals of ICMS per CFOP in both directions.

@@ -2,6 +2,24 @@
 
 #include "platform/printengine/print.h"
 
+namespace {
+
+// Where the application keeps what an establishment did on a day, and what its closings have stored.
+struct TFonte {
+  const char *Tabela, *Data, *Condicao = "";
+};
+constexpr const char* kComValor = " and VALORTOTAL <> 0";
+constexpr TFonte kFontes[] = {{"LCTOFISENT", "DATALCTOFIS"},           {"LCTOFISSAI", "DATALCTOFIS"},
+                              {"TOTALCFOP", "DATAINICIAL", kComValor}, {"TOTALSUBTRIBUT", "DATAINICIAL", kComValor},
+                              {"TOTALIPI", "DATATOTAL", kComValor},    {"TOTALISSQN", "DATATOTAL", kComValor},
+                              {"TOTALICMSDF", "DATATOTAL", kComValor}, {"TOTALICMSMT", "DATATOTAL", kComValor},
+                              {"TOTALICMSPR", "DATATOTAL", kComValor}, {"TOTALICMSRJ", "DATATOTAL", kComValor},
+                              {"TOTALICMSRS", "DATATOTAL", kComValor}, {"TOTALICMSSC", "DATATOTAL", kComValor}};
+
+bool Vazio(const TDatasPeriodo& dias) { return dias.Final < dias.Inicial; }
+
+}  // namespace
+
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
     : TnrwBaseDll(report), FConfig(std::move(config)), FAntesDoRelatorio(report.OnBeforeReport, [this] { IniciarImpressao(); }) {
   TStrings impostos;
@@ -51,9 +69,11 @@ void TLivroFiscal::ImprimirInterno() {
     ImprimirParte();
   }
   if (!FAtualizarControleLivro || FRelatorioComposto || !IsDrawNormal()) return;
-  if (PrintCancelled()) Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada: a numeração não foi atualizada.");
+  if (Interrompido()) Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada: a numeração não foi atualizada.");
   else GravarNumeracao();
 }
+
+bool TLivroFiscal::Interrompido() const { return FConfig.PodeCancelar && PrintCancelled(); }
 
 void TLivroFiscal::ImprimirParte() {
   TnClientDataSet& selecao = DataSetSelecao();
@@ -146,17 +166,52 @@ void TLivroFiscal::AtribuirCabecalho() const {
 }
 
 void TLivroFiscal::ImprimirEstab() {
-  TnClientDataSet& periodos = CarregarPeriodos();
-  if (periodos.IsEmpty()) return AvisarNaoApurado({FDataInicial, FDataFinal});
-  periodos.First();
-  IniciarLivro(periodos);
+  FNaoApurado = {};
+  TPeriodos periodos = LerPeriodos();
+  if (periodos.empty()) return AvisarNaoApurado({FDataInicial, FDataFinal});
   IniciarEstab();
+  EscolherPeriodos(periodos);
+  IniciarLivro(periodos);
   ImprimirPeriodos(periodos);
-  FinalizarEstab();
+  if (std::any_of(periodos.begin(), periodos.end(), Imprime)) FinalizarEstab();
   RepEndOfPage(true);
   if (FParte != Partes().back()) return;
   FNumeracao->Encerrar();
   if (!FConfig.AvisarPorPeriodo) AvisarNumeracao();
+}
+
+TLivroFiscal::TPeriodos TLivroFiscal::LerPeriodos() {
+  TnClientDataSet& linhas = CarregarPeriodos();
+  const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
+  TPeriodos periodos;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const TDatasPeriodo apurado{linhas["DataInicial"].AsDateTime(), linhas["DataFinal"].AsDateTime()};
+    const auto no_periodo = [&](TDateTime data) { return data >= apurado.Inicial && data <= apurado.Final; };
+    const TDatasPeriodo ativo{no_periodo(inicio_ativ) ? inicio_ativ : apurado.Inicial,
+                              FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : apurado.Final};
+    periodos.push_back({.Apurado = apurado, .Ativo = ativo, .Registro = ativo.Final});
+  }
+  return periodos;
+}
+
+// A composite book has decided for the registers inside it.
+void TLivroFiscal::EscolherPeriodos(TPeriodos& periodos) {
+  for (TPeriodo& periodo : periodos) {
+    FPeriodo = periodo;
+    periodo.Imprime = FRelatorioComposto || !Vazio(CortarNaAtividade(periodo.Apurado)) || ImprimeInativo();
+  }
+  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), Imprime);
+  if (primeiro != periodos.end()) primeiro->Primeiro = true;
+}
+
+bool TLivroFiscal::TemLancamentos() const {
+  TStrings fontes;
+  for (const auto& [tabela, data, condicao] : kFontes)
+    fontes.push_back(
+        Format("select 1 ACHADO from %s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+               " and %s between :pDataInicial and :pDataFinal%s",
+               {tabela, data, condicao}));
+  return !ExecutarSQL("select first 1 ACHADO from (" + Join(fontes, " union all ") + ")", Chave(FPeriodo.Apurado)).IsEmpty();
 }
 
 TDatasPeriodo TLivroFiscal::CortarNaAtividade(const TDatasPeriodo& faixa) const {
@@ -164,57 +219,68 @@ TDatasPeriodo TLivroFiscal::CortarNaAtividade(const TDatasPeriodo& faixa) const 
   return {std::max(faixa.Inicial, FEstab.DataInicioAtiv.AsDateTime()), encerramento ? std::min(faixa.Final, encerramento) : faixa.Final};
 }
 
-void TLivroFiscal::IniciarLivro(const TnClientDataSet& periodos) {
+void TLivroFiscal::IniciarLivro(const TPeriodos& periodos) {
+  const TDatasPeriodo termo = FConfig.TermoDaAtividade ? DiasDoTermo(periodos) : TDatasPeriodo{FDataInicial, FDataFinal};
   TNumeracaoLivro::TLivro livro{.Tipo = TipoLivro(),
                                 .Empresa = FCodigoEmpresa,
                                 .Estab = FCodigoEstab,
-                                .Inicio = FDataInicial,
-                                .Fim = FDataFinal,
-                                .PorMes = PodeComecarLivro(periodos["DataFinal"].AsDateTime())};
-  if (FConfig.TermoDaAtividade) {
-    const TDatasPeriodo ativa = CortarNaAtividade({FDataInicial, FDataFinal});
-    livro.Inicio = ativa.Inicial;
-    livro.Fim = ativa.Final;
-  }
+                                .Inicio = termo.Inicial,
+                                .Fim = termo.Final,
+                                .PorMes = FConfig.NovoLivro == TNovoLivro::NoMes};
   DefinirLivro(livro);
   FNumeracao->IniciarLivro(livro);
+  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), [](const TPeriodo& periodo) { return periodo.Primeiro; });
+  if (!livro.PorMes && primeiro != periodos.end() && ComecaLivro({}, primeiro->Apurado.Final)) FNumeracao->Quebrar();
 }
 
-bool TLivroFiscal::PodeComecarLivro(TDateTime periodo_final) const {
+// The days of activity in the report's range, and those of periods that print although they have none.
+TDatasPeriodo TLivroFiscal::DiasDoTermo(const TPeriodos& periodos) const {
+  TDatasPeriodo termo = CortarNaAtividade({FDataInicial, FDataFinal});
+  for (const TPeriodo& periodo : periodos) {
+    if (!periodo.Imprime || !Vazio(CortarNaAtividade(periodo.Apurado))) continue;
+    const TDatasPeriodo dias{periodo.Apurado.Inicial, std::min(periodo.Apurado.Final, FDataFinal)};
+    termo = Vazio(termo) ? dias : TDatasPeriodo{std::min(termo.Inicial, dias.Inicial), std::max(termo.Final, dias.Final)};
+  }
+  return termo;
+}
+
+// Whether the register has a period begin a new book. The one that ends the month does so whatever of the month has
+// printed before it.
+bool TLivroFiscal::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final) {
+  const auto fecha_mes = [&](TDateTime data) { return periodo_final.Date() == EndOfTheMonth(data).Date(); };
   switch (FConfig.NovoLivro) {
     case TNovoLivro::Nunca: return false;
-    case TNovoLivro::NoMes: return true;
-    case TNovoLivro::NoFimDoMes: return periodo_final.Date() == EndOfTheMonth(periodo_final).Date();
-    case TNovoLivro::NoUltimoMes: return periodo_final.Date() == EndOfTheMonth(FDataFinal).Date();
+    case TNovoLivro::NoMes: return FNumeracao->ComecaLivro(periodo_anterior, periodo_final);
+    case TNovoLivro::NoFimDoMes: return fecha_mes(periodo_final) && FNumeracao->ComecaLivro({}, periodo_final);
+    case TNovoLivro::NoUltimoMes: return fecha_mes(FDataFinal) && FNumeracao->ComecaLivro({}, periodo_final);
   }
   return false;
 }
 
-void TLivroFiscal::ImprimirPeriodos(TnClientDataSet& periodos) {
-  const TField inicial = periodos["DataInicial"], final = periodos["DataFinal"];
-  const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
-  if (FConfig.AvisarDiasAnteriores && inicial.AsDateTime() > FDataInicial) AvisarNaoApurado({FDataInicial, inicial.AsDateTime() - 1});
-  for (bool primeiro = true; !periodos.Eof(); primeiro = false) {
-    const TDatasPeriodo apurado{inicial.AsDateTime(), final.AsDateTime()};
-    const auto no_periodo = [&](TDateTime data) { return data >= apurado.Inicial && data <= apurado.Final; };
-    const TDatasPeriodo ativo{no_periodo(inicio_ativ) ? inicio_ativ : apurado.Inicial,
-                              FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : apurado.Final};
-    FPeriodo = {.Apurado = apurado, .Ativo = ativo, .Primeiro = primeiro, .Registro = ativo.Final};
+void TLivroFiscal::ImprimirPeriodos(const TPeriodos& periodos) {
+  const TDateTime primeiro = periodos.front().Apurado.Inicial;
+  if (FConfig.AvisarDiasAnteriores && primeiro > FDataInicial) AvisarNaoApurado({FDataInicial, primeiro - 1});
+  TDateTime apurado_ate = primeiro - 1;
+  for (auto periodo = periodos.begin(); periodo != periodos.end(); ++periodo) {
+    const TDatasPeriodo lacuna = CortarNaAtividade({apurado_ate + 1, periodo->Apurado.Inicial - 1});
+    if (!Vazio(lacuna)) AvisarNaoApurado(lacuna);
+    apurado_ate = std::max(apurado_ate, periodo->Apurado.Final);
+    FPeriodo = *periodo;
+    if (!periodo->Imprime) continue;
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Ativo.Final));
     const bool imprime = IniciarPeriodo();
     if (imprime) ImprimirPeriodo();
-    periodos.Next();
     if (imprime && FConfig.AvisarPorPeriodo) AvisarNumeracao();
-    FinalizarPeriodo(periodos);  // a new book can also be due behind a period that was left out
+    const auto proximo = std::find_if(periodo + 1, periodos.end(), Imprime);
+    FinalizarPeriodo(proximo == periodos.end() ? nullptr : &*proximo);  // a new book can also be due behind a period that was left out
   }
   if (FPeriodo.Ativo.Final < FDataFinal) AvisarNaoApurado({FPeriodo.Ativo.Final + 1, FDataFinal});
 }
 
-// The next period is current, or the last one still at the end. Each period begins on a new page.
-void TLivroFiscal::FinalizarPeriodo(const TnClientDataSet& periodos) {
-  const TDateTime proximo = periodos["DataFinal"].AsDateTime();
-  const bool outro_livro = !periodos.Eof() && FNumeracao->ComecaLivro(FPeriodo.Ativo.Final, proximo, PodeComecarLivro(proximo));
+// Each period begins on a new page. `proximo` is null behind the last one.
+void TLivroFiscal::FinalizarPeriodo(const TPeriodo* proximo) {
+  const bool outro_livro = proximo && ComecaLivro(FPeriodo.Ativo.Final, proximo->Apurado.Final);
   if (FConfig.CompletarVerso && !outro_livro) FNumeracao->CompletarVerso([this] { ImprimirPeriodoSemMovimentacao(true); });
   RepEndOfPage(true);
   if (FConfig.CompletarVerso || FConfig.NovoLivro != TNovoLivro::Nunca) FNumeracao->ReiniciarContagem();
@@ -227,13 +293,15 @@ void TLivroFiscal::Avisar(const std::string& texto) const {
   if (IsDrawNormal()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto);
 }
 
-void TLivroFiscal::AvisarNaoApurado(const TDatasPeriodo& dias) const {
-  if (!FConfig.ImpostosApurados.empty())
-    Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(dias.Inicial), DateToStr(dias.Final)}));
+void TLivroFiscal::AvisarNaoApurado(const TDatasPeriodo& dias) {
+  if (FConfig.ImpostosApurados.empty() || (dias.Inicial >= FNaoApurado.Inicial && dias.Final <= FNaoApurado.Final)) return;
+  FNaoApurado = dias;
+  Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(dias.Inicial), DateToStr(dias.Final)}));
 }
 
 void TLivroFiscal::AvisarNumeracao() const {
   if (FNumeracao->ExisteNumeracao()) return;
   Avisar("Não foi encontrada a implantação da numeração das páginas para este livro.");
-  if (FAtualizarControleLivro) Avisar("Adicionada implantação da numeração das páginas para este livro (valores padrão).");
+  if (FAtualizarControleLivro && FNumeracao->TemPaginas() && !Interrompido())
+    Avisar("Adicionada implantação da numeração das páginas para este livro (valores padrão).");
 }

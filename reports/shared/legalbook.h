@@ -7,12 +7,12 @@
 #include "reports/shared/crossedpage.h"
 #include "reports/shared/titles.h"
 
-// Where the months count that the register names for a new book.
+// Which period begins a new book in the months that the register names for one.
 enum class TNovoLivro {
   Nunca,
-  NoMes,        // the first period that ends in such a month begins a book
-  NoFimDoMes,   // only a period that ends with its month does
-  NoUltimoMes,  // only the one that ends the report's last month does
+  NoMes,        // the first one that ends in such a month
+  NoFimDoMes,   // the one that ends with its month
+  NoUltimoMes,  // the one that ends with the report's last month
 };
 
 // A typical book gives the first three settings, and a few more where it is unlike the others. Those of one kind share the
@@ -27,6 +27,7 @@ struct TConfigLivro {
   const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
   bool AvisarDiasAnteriores = true;                       // also about those before the first closed period
   bool AvisarPorPeriodo = false;                          // a missing numbering is told for each period, not once
+  bool PodeCancelar = false;                              // the user can break the print off; its numbering isn't stored then
 
   // --- Before the print: the question whether to store the numbering, and the check of the dates ---
   bool PerguntarNaNuvem = true;  // in a hosted installation too
@@ -66,8 +67,9 @@ class TLivroFiscal : public TnrwBaseDll {
   struct TPeriodo {
     TDatasPeriodo Apurado;  // as stored; data providers get these days
     TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
-    bool Primeiro;
-    TDateTime Registro;  // the date by which the register knows the period: its end
+    TDateTime Registro;     // the date by which the register knows the period: its end
+    bool Primeiro = false;  // of those that print
+    bool Imprime = true;    // false for one without a day of activity that has nothing to show
   };
 
   // What a book adds, in the order in which it is called.
@@ -82,6 +84,9 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual TnClientDataSet& CarregarPeriodos();                            // rows of DataInicial and DataFinal
   virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
+  // Whether the period in FPeriodo prints although the establishment was active on none of its days: books of postings
+  // answer by these, others print it.
+  virtual bool ImprimeInativo() { return true; }
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
   virtual void FinalizarEstab() {}                              // behind the last period, before the book closes
@@ -102,6 +107,8 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual std::string ModuloTermo() const;
   // The days of a range on which the establishment was active; without any, it ends before it begins.
   TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
+  // Whether the establishment has postings or stored totals in the days of FPeriodo.
+  bool TemLancamentos() const;
   // What most queries ask for: company, establishment, first and last day.
   std::vector<Variant> Chave(const TDatasPeriodo& dias) const { return {FCodigoEmpresa, FCodigoEstab, dias.Inicial, dias.Final}; }
   // The next page is the front of a sheet, where only these are numbered.
@@ -112,8 +119,8 @@ class TLivroFiscal : public TnrwBaseDll {
   void AtribuirCabecalho() const;
   // A warning that begins with the company and establishment, shown once.
   void Avisar(const std::string& texto) const;
-  // The same for days without a closed assessment.
-  void AvisarNaoApurado(const TDatasPeriodo& dias) const;
+  // The same for days without a closed assessment, unless they were among those told before.
+  void AvisarNaoApurado(const TDatasPeriodo& dias);
 
   const TConfigLivro FConfig;
   TDateTime FDataInicial, FDataFinal;
@@ -130,16 +137,24 @@ class TLivroFiscal : public TnrwBaseDll {
   bool TomarMarcaComposto() const;
   bool ConfirmarImpressao();
   bool ConfirmarAtualizacao() const;
+  // Whether lines are missing, so that the print numbers no sheets in the register.
+  bool Interrompido() const;
   void ImprimirParte();
   void ImprimirEstab();
-  void IniciarLivro(const TnClientDataSet& periodos);
-  bool PodeComecarLivro(TDateTime periodo_final) const;
-  void ImprimirPeriodos(TnClientDataSet& periodos);
-  void FinalizarPeriodo(const TnClientDataSet& periodos);
+  using TPeriodos = std::vector<TPeriodo>;
+  TPeriodos LerPeriodos();
+  void EscolherPeriodos(TPeriodos& periodos);
+  static bool Imprime(const TPeriodo& periodo) { return periodo.Imprime; }
+  void IniciarLivro(const TPeriodos& periodos);
+  TDatasPeriodo DiasDoTermo(const TPeriodos& periodos) const;
+  bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final);
+  void ImprimirPeriodos(const TPeriodos& periodos);
+  void FinalizarPeriodo(const TPeriodo* proximo);
 
   TScopedEvent<TnrwReport::TEvent> FAntesDoRelatorio;
   std::optional<TNumeracaoLivro> FNumeracao;  // made in the first pass, kept for the drawing pass
   bool FCancelado = false;
+  TDatasPeriodo FNaoApurado{};  // the last days told of the establishment
   TConsulta cdsApurados;
   TnClientDataSet cdsPeriodo;
 };

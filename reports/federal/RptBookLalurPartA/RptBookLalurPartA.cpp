@@ -45,6 +45,7 @@ class TRptBookLalurPartA : public TLivroFiscal {
   TnClientDataSet& CarregarPeriodos() override;
   void DefinirLivro(TNumeracaoLivro::TLivro& livro) const override;
   void IniciarEstab() override;
+  bool ImprimeInativo() override { return false; }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override { FParte == ParteA ? ImprimirParteA() : ImprimirParteB(); }
   void ImprimirTitulos() override { RepPrintSection(FParte == ParteA ? kTitulosParteA : kTitulosParteB); }

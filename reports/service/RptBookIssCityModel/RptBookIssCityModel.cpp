@@ -24,9 +24,11 @@ class TRptBookIssCityModel : public TLivroServico {
 
  private:
   void LerParametros() override { FMovimentos.SetListarServico(RepParamBoolean("pListarServico")); }
+  bool ImprimeInativo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
+  void LerMovimentos();
   Currency ListarMovimento(const char* subtitulo, const std::vector<TDocumento>& documentos);
   void ImprimirDocumento(const TDocumento& documento) const;
   void ImprimirRetencoes(bool tem_documentos, Currency imposto);
@@ -38,9 +40,19 @@ class TRptBookIssCityModel : public TLivroServico {
   TMovimentos FMovimentos;
 };
 
+void TRptBookIssCityModel::LerMovimentos() {
+  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
+}
+
+bool TRptBookIssCityModel::ImprimeInativo() {
+  if (TLivroServico::ImprimeInativo()) return true;
+  LerMovimentos();
+  return !FMovimentos.Saidas().empty() || !FMovimentos.Entradas().empty();
+}
+
 void TRptBookIssCityModel::ImprimirPeriodo() {
   FTemRetida = false;
-  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
+  LerMovimentos();
   const std::vector<TDocumento> saidas = FMovimentos.Saidas();
   const Currency imposto = ListarMovimento("APURAÇÃO DO ISS - CONTRIBUINTE", saidas);
   ImprimirRetencoes(!saidas.empty(), imposto);

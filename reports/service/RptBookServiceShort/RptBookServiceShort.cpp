@@ -48,6 +48,13 @@ void TRptBookServiceShort::IniciarEstab() {
   FFaltaAssinatura.clear();
 }
 
+bool TRptBookServiceShort::ImprimeInativo() {
+  if (TLivroServico::ImprimeInativo()) return true;
+  if (!FApurado) return false;
+  FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  return FServicos.TemDocumentos();
+}
+
 bool TRptBookServiceShort::IniciarPeriodo() {
   if (!FApurado) {
     FPeriodo.Ativo = FPeriodo.Apurado;  // the warning has named these days, those behind the end of the activity too
