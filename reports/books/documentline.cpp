@@ -12,10 +12,10 @@ constexpr const char* kDetalhe = "etiDetalheCurto";  // the label of the texts b
 
 }  // namespace
 
-void TLinhaDocumento::LerParametros() {
-  paisagem_ = livro_.RepParamBoolean("pOrientacao");
+void TLinhaDocumento::LerParametros(bool paisagem) {
+  paisagem_ = paisagem;
   lista_pessoa_ = livro_.RepParamBoolean("pImprimirDadosPessoa");
-  divide_documentos_ = livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH");
+  com_regua_ = livro_.RepParamBoolean("pEmitirLinhaH");
 }
 
 void TLinhaDocumento::Limpar() const {
@@ -69,14 +69,18 @@ std::string TLinhaDocumento::Retirar(std::deque<std::string>& textos) {
   return texto;
 }
 
+bool TLinhaDocumento::CabeAcimaDe(TVezes regua, TVezes total) const {
+  return livro_.Relatorio().CanPrintSection({{kRegua, ComRegua()}, {novo_documento_ ? kPrimeira : kSeguinte}, regua, total});
+}
+
 bool TLinhaDocumento::Imprimir() {
-  constexpr int kRegua = 17;
+  const bool com_regua = ComRegua();
   const bool primeira = std::exchange(novo_documento_, false);
   livro_.RepParam("pComplHist", Retirar(historico_));
   livro_.RepParam("pDetalhe", primeira ? "" : Retirar(detalhes_));
-  if (primeira && divide_documentos_ && documento_acima_) livro_.RepPrintSection(kRegua);
+  if (com_regua) livro_.RepPrintSection(kRegua);
   livro_.RepPrintSection(primeira ? kPrimeira : kSeguinte);
-  documento_acima_ = true;
+  linha_acima_ = true;
   return primeira;
 }
 

@@ -9,6 +9,8 @@
 
 class TLinhaDocumento {
  public:
+  virtual ~TLinhaDocumento() = default;
+
   static constexpr int kPrimeira = 9, kSeguinte = 10;  // sections
 
   // What wraps to the label of the texts: the history alone, or with it the party's data above it.
@@ -18,8 +20,8 @@ class TLinhaDocumento {
   TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores, TQuebra quebra = TQuebra::Historico)
       : livro_(livro), valores_(valores), quebra_(quebra) {}
 
-  // Reads layout and choices from the report's parameters.
-  void LerParametros();
+  // Reads the user's choices from the report's parameters. `paisagem` tells that the page lies in landscape.
+  void LerParametros(bool paisagem);
 
   // Empties all values of a line.
   void Limpar() const;
@@ -38,29 +40,36 @@ class TLinhaDocumento {
   // Prints the texts that are left, line by line.
   bool TemPendentes() const { return !detalhes_.empty() || !historico_.empty(); }
   void ImprimirPendente();
-  void ImprimirPendentes() {
-    while (TemPendentes()) ImprimirPendente();
-  }
+
+  // Whether the next line fits on the page above these sections.
+  bool CabeAcimaDe(TVezes regua, TVezes total) const;
+  // Whether a line stands on the page already.
+  bool TemLinhaAcima() const { return linha_acima_; }
 
   // Prints a line that shows only this text; without one, a blank line.
   void ImprimirTexto(std::string_view texto = {}) const;
   // The same with a total's base and tax.
   void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
 
-  // Nothing stands above the next document that a rule would divide it from.
-  void IniciarPagina() { documento_acima_ = false; }
+  // No line stands above the next one, from which a rule would divide its document.
+  void IniciarPagina() { linha_acima_ = false; }
 
  protected:
   const TnrwBaseDll& livro_;
 
  private:
+  static constexpr int kRegua = 17;
+  // A rule stands between two documents of a page.
+  virtual bool DivideDocumentos() const { return livro_.ModoGrafico() && com_regua_; }
+  bool ComRegua() const { return novo_documento_ && linha_acima_ && DivideDocumentos(); }
+
   static std::string Retirar(std::deque<std::string>& textos);
   std::deque<std::string> Quebrar(const TStrings& linhas, const char* rotulo) const;
 
   std::span<const char* const> valores_;
   TQuebra quebra_;
-  bool paisagem_ = false, lista_pessoa_ = false, divide_documentos_ = false;
+  bool paisagem_ = false, lista_pessoa_ = false, com_regua_ = false;
   std::deque<std::string> detalhes_, historico_;
   bool novo_documento_ = false;
-  bool documento_acima_ = false;
+  bool linha_acima_ = false;
 };

@@ -53,6 +53,14 @@ void TTotaisDocumentos::FecharPagina() {
   linha_.IniciarPagina();
 }
 
+void TTotaisDocumentos::AbrirLinha() {
+  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe({kFimDocumentos, livro_.ModoGrafico()}, {secao_})) FecharPagina();
+}
+
+void TTotaisDocumentos::ImprimirPendentes() {
+  for (; linha_.TemPendentes(); linha_.ImprimirPendente()) AbrirLinha();
+}
+
 void TTotaisDocumentos::FecharPeriodo(bool com_pagina) {
   FecharDocumentos();
   if (com_pagina) Imprimir("Total da Página", da_pagina_);
@@ -60,7 +68,6 @@ void TTotaisDocumentos::FecharPeriodo(bool com_pagina) {
 }
 
 void TTotaisDocumentos::FecharDocumentos() const {
-  constexpr int kFimDocumentos = 18;
   if (livro_.ModoGrafico()) livro_.ImprimirSeCouber(kFimDocumentos);
 }
 

@@ -15,6 +15,10 @@ class TTotaisDocumentos {
   void Somar(int imposto, const TTotalImposto& valores);
   // Ends a page on which documents stand; they go on on the next one.
   void FecharPagina();
+  // Ends it where the document's next line would leave no room for the total. A book calls this before each line.
+  void AbrirLinha();
+  // The texts that are left below a document.
+  void ImprimirPendentes();
   // Closes the documents, with the total of the last page unless that is left out.
   void FecharPeriodo(bool com_pagina = true);
   bool TemValorNaPagina() const;
@@ -23,6 +27,8 @@ class TTotaisDocumentos {
   struct TTotais {
     TTotalImposto ICMS, IPI, SubTribut;
   };
+  static constexpr int kFimDocumentos = 18;  // the graphic layout alone closes them
+
   void FecharDocumentos() const;
   void Imprimir(const char* titulo, const TTotais& totais) const;
 

@@ -12,9 +12,7 @@ void TLivroEntradas::LerParametros() {
 // --- One establishment ---
 
 void TLivroEntradas::IniciarEstab() {
-  cdsEntrada.SetFilter("");
-  cdsEntrada.SetIndexFieldNames("");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  LerLancamentos({FDataInicial, FDataFinal});
   AtribuirDadosEstab();
   RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());  // these registers name the company
 }
@@ -34,7 +32,7 @@ void TLivroEntradas::FinalizarEstab() {
 void TLivroEntradas::ImprimirPeriodo() {
   constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
   cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  if (cdsEntrada.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  if (cdsEntrada.IsEmpty() && !TemComplementares()) ImprimirPeriodoSemMovimentacao();
   else ImprimirMovimento();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
   if (FEstab.SiglaEstado.AsString() != "GO") return;
@@ -48,11 +46,13 @@ std::string TLivroEntradas::Complementares() const {
   return RepParamBoolean("pImprimirComplementar") ? FiltroComplementares(FEstab.SiglaEstado.AsString()) : "";
 }
 
-void TLivroEntradas::ImprimirComplementares(TListagemOperacoes& listagem) {
+bool TLivroEntradas::TemComplementares() { return RepParamBoolean("pImprimirComplementar") && FiltrarPeriodo(Listagem().Lancamentos()); }
+
+void TLivroEntradas::ImprimirComplementares() {
   if (!RepParamBoolean("pImprimirComplementar")) return;
-  if (FiltrarPeriodo(listagem.Lancamentos())) {
+  if (TemComplementares()) {
     IniciarBloco(TBlocoRegistro::Documentos);
-    listagem.Imprimir();
+    Listagem().Imprimir();
   }
   TnClientDataSet anexos = TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo));
   if (!anexos.IsEmpty()) Blocos().ImprimirAnexosRS(anexos);

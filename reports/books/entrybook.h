@@ -19,18 +19,21 @@ class TLivroEntradas : public TLivroRegistro {
   void FinalizarEstab() override;
   void ImprimirTitulos() override;
 
-  // Prints the period whose documents cdsEntrada shows.
+  // Prints the period whose documents cdsEntrada shows. It can have none, and postings of the listing alone.
   virtual void ImprimirMovimento() = 0;
+  virtual TListagemOperacoes& Listagem() = 0;
   virtual TBlocosEntradas Blocos() = 0;
 
   // The postings to list by operation; empty when the user wants none.
   std::string Complementares() const;
   // Prints those of the period, and the annexes.
-  void ImprimirComplementares(TListagemOperacoes& listagem);
+  void ImprimirComplementares();
 
   TnClientDataSet& cdsEntrada = FDMFisco.FindComponent("nClientDataSet");
 
  private:
+  bool TemComplementares();
+
   std::vector<const char*> FLinhasResumo;
   TObservacoesLivro FObservacoes{*this, {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 24, .Medida = 22, .Fim = 14, .LinhaTexto = 14}};
 };

@@ -10,11 +10,14 @@ void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& 
   lancamentos_.SetFilter("");
   lancamentos_.CreateDataSet(lancamentos.FieldDefs());
   const auto de = MapearFields<TMapLancamento>(lancamentos);
+  const TField imposto = lancamentos_["TipoImposto"];
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    if (de.BaseImposto.AsCurrency() + de.ValorImposto.AsCurrency() == Currency()) continue;
+    const int do_livro = ImpostoDoLivro(de.TipoImposto.AsInteger());
+    if (do_livro == 0 || de.BaseImposto.AsCurrency() + de.ValorImposto.AsCurrency() == Currency()) continue;
     if (operacoes.FindKey({de.CodigoOperacaoFis.Value()}) && operacoes["CodigoGruOperacaoFis"].AsInteger() == kNaoLista) continue;
     lancamentos_.Append();
     CopiarRegistro(lancamentos, lancamentos_);
+    imposto.SetValue(do_livro);
     lancamentos_.Post();
   }
   lancamentos_.SetIndexFieldNames("TipoImposto;CodigoOperacaoFis;" + Join(grupos_, ";"), decrescentes_);
@@ -36,7 +39,7 @@ TTotalImposto TListagemOperacoes::ImprimirGrupo(const TStrings& grupo) {
   const bool da_operacao = grupo.size() == 1;
   const int imposto = lancamento_.TipoImposto.AsInteger();
   const auto continua = [&] {
-    return !lancamentos_.Eof() && (da_operacao || lancamento_.TipoImposto.AsInteger() == imposto) &&
+    return !lancamentos_.Eof() && lancamento_.TipoImposto.AsInteger() == imposto &&
            std::ranges::equal(grupo, chaves_ | std::views::take(grupo.size()), {}, {}, &TField::AsString);
   };
   TTotalImposto total;

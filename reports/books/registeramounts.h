@@ -3,7 +3,19 @@
 
 #include "platform/platform.h"
 
-inline const char* NomeDoImposto(int tipo) { return tipo == kIPI ? "IPI" : tipo == kSubTribut ? "ST" : "ICMS"; }
+// The registers have columns for ICMS, IPI and substitution tax. This tells for which of them a tax counts; 0 for none: a
+// register leaves such a tax out.
+constexpr int ImpostoDoLivro(int tipo) {
+  switch (tipo) {
+    case kICMS:
+    case kICMSeISSQN: return kICMS;
+    case kIPI:
+    case kSubTribut: return tipo;
+    default: return 0;
+  }
+}
+inline constexpr const char* kImpostosDoLivro = "TipoImposto in (1, 3, 10, 13)";  // the same as a condition
+inline const char* NomeDoImposto(int do_livro) { return do_livro == kIPI ? "IPI" : do_livro == kSubTribut ? "ST" : "ICMS"; }
 
 // Greater amounts are written without points, for which their column has no room.
 inline constexpr int kMaiorComPontos = 99'999'999;
@@ -15,6 +27,9 @@ struct TColunasTotal {
   bool Excluidos = true;           // one for what is excluded from the added value
   bool SubTributCompleta = false;  // substitution tax shows 0,00 where it has no amount
 };
+
+// Tells whether a line of a summary holds the rows of a state or CFOP.
+using TDaLinha = std::function<bool(const std::string& codigo)>;
 
 struct TTotalImposto {
   Currency ValorContabil = {}, BaseCalculo = {}, ValorImposto = {}, Isentas = {}, Outras = {}, ValorExcAdic = {};

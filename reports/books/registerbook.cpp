@@ -71,6 +71,15 @@ void TLivroRegistro::PedirLancamentos(std::initializer_list<const char*> listas)
   FDMFisco.SetParam("pDetalharIPI", RepParam("pDetalharIPI"));
 }
 
+TnClientDataSet& TLivroRegistro::LerLancamentos(const TDatasPeriodo& dias) {
+  TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
+  lancamentos.SetFilter("");
+  lancamentos.SetIndexFieldNames("");
+  FDMFisco.SetParam(kResultTemIPI, "");  // a run without IPI says nothing
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, dias);
+  return lancamentos;
+}
+
 std::string TLivroRegistro::NoPeriodo() const {
   return "DataLctoFis >= " + ValorParaFiltro(FPeriodo.Apurado.Inicial) + " and DataLctoFis <= " + ValorParaFiltro(FPeriodo.Apurado.Final);
 }

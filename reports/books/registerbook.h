@@ -42,10 +42,15 @@ class TLivroRegistro : public TLivroFiscal {
   TPaginaRiscada PaginaRiscada(bool reservado) const override;
   std::string ModuloTermo() const override;
 
-  bool Paisagem() const { return RepParamBoolean("pOrientacao"); }
+  // A register without a layout for it never lies in landscape.
+  bool Paisagem() const { return !FRegistro.AjustesGrafico.empty() && RepParamBoolean("pOrientacao"); }
 
   // Asks the provider for these lists, and for the totals and party data that the user has chosen.
   void PedirLancamentos(std::initializer_list<const char*> listas);
+  // Runs it for the establishment, and shows all its postings in the order in which they come.
+  TnClientDataSet& LerLancamentos(const TDatasPeriodo& dias);
+  // Whether there was IPI among them.
+  bool TemIPI() { return FDMFisco.Parametros().GetValues(kResultTemIPI) == "1"; }
   // The condition of the period's rows.
   std::string NoPeriodo() const;
   // Shows them; false when there are none.
@@ -69,6 +74,7 @@ class TLivroRegistro : public TLivroFiscal {
   TBlocoRegistro FBloco = TBlocoRegistro::Documentos;
 
  private:
+  static constexpr const char* kResultTemIPI = "pResultTemIPI";
   static TConfigLivro DeRegistro(TConfigLivro config);
 
   const TConfigRegistro FRegistro;

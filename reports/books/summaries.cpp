@@ -16,16 +16,17 @@ void Somar(std::map<int, TTotalImposto>& somas, const std::map<int, TTotalImpost
 
 }  // namespace
 
-TResumos::TGrupo TResumos::SomarGrupo(TnClientDataSet& totais, const char* coluna) {
+std::map<std::string, TResumos::TPorImposto> TResumos::SomarPor(const char* coluna, TnClientDataSet& totais) {
   const TField codigo = totais[coluna], imposto = totais["TipoImposto"], contabil = totais["ValorContabil"], base = totais["BaseImposto"],
                valor = totais["ValorImposto"], isentas = totais["IsentasImposto"], outras = totais["OutrasImposto"];
   // The totals by state and those by CFOP name this column differently, and not every run has it.
   const TField exc_adic = totais.FindField(SameText(coluna, "CodigoCFOP") ? "VlrExAdicional" : "ExVlrAdicional");
-  TGrupo grupo{codigo.AsString(), {}};
-  for (; !totais.Eof() && codigo.AsString() == grupo.Codigo; totais.Next())
-    grupo.Somas[imposto.AsInteger()] +=
-        {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
-  return grupo;
+  std::map<std::string, TPorImposto> somas;
+  for (totais.First(); !totais.Eof(); totais.Next())
+    if (const int do_livro = ImpostoDoLivro(imposto.AsInteger()))
+      somas[codigo.AsString()][do_livro] +=
+          {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
+  return somas;
 }
 
 void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
@@ -34,11 +35,9 @@ void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estad
 }
 
 TResumos::TPorImposto TResumos::ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe) const {
-  totais.SetIndexFieldNames("SiglaEstado");
   TPorImposto de_todos;
-  for (totais.First(); !totais.Eof();) {
-    auto [estado, somas] = SomarGrupo(totais, "SiglaEstado");
-    Corrigir(classe + estado, somas);
+  for (auto& [estado, somas] : SomarPor("SiglaEstado", totais)) {
+    Corrigir([do_estado = classe + estado](const std::string& codigo) { return codigo == do_estado; }, somas);
     if (somas.contains(kICMS)) SepararEstado();
     ImprimirLinhas(estado, BuscarNome(estados, "SiglaEstado", "NomeEstado", estado), somas);
     Somar(de_todos, somas);
@@ -47,16 +46,16 @@ TResumos::TPorImposto TResumos::ImprimirEstados(TnClientDataSet& totais, TnClien
 }
 
 void TResumos::ImprimirPorCFOP(TnClientDataSet& totais, TnClientDataSet& cfops) const {
-  totais.SetIndexFieldNames("CodigoCFOP");
-  const TField proximo = totais["CodigoCFOP"];
   TPorImposto periodo, subtotal;
-  for (totais.First(); !totais.Eof();) {
-    auto [cfop, somas] = SomarGrupo(totais, "CodigoCFOP");
-    Corrigir(cfop, somas);
+  std::map<std::string, TPorImposto> por_cfop = SomarPor("CodigoCFOP", totais);
+  for (auto linha = por_cfop.begin(); linha != por_cfop.end();) {
+    auto& [cfop, somas] = *linha;
+    // A line without sub-codes holds those that have no line of their own.
+    Corrigir([&](const std::string& codigo) { return codigo == cfop || (QuatroDigitos(codigo) == cfop && !por_cfop.contains(codigo)); }, somas);
     ImprimirLinhas(FormatarCFOP(cfop), BuscarNome(cfops, "CodigoCFOP", "DescrCFOP", cfop), somas);
     Somar(subtotal, somas);
     Somar(periodo, somas);
-    if (!totais.Eof() && Copy(proximo.AsString(), 1, 1) == Copy(cfop, 1, 1)) continue;
+    if (++linha != por_cfop.end() && Copy(linha->first, 1, 1) == Copy(cfop, 1, 1)) continue;
     // A CFOP that tells no origin has no subtotal.
     if (OrigemDoCFOP(cfop) != TOrigem::Nenhuma && TemTotal(kICMS, subtotal[kICMS])) ImprimirSubtotal(TituloSubtotal(cfop), subtotal);
     subtotal.clear();
@@ -70,8 +69,8 @@ std::string TResumos::TituloSubtotal(const std::string& cfop) const {
   return kSubtotais[static_cast<int>(OrigemDoCFOP(cfop))];
 }
 
-void TResumos::Corrigir(const std::string& codigo, TPorImposto& somas) const {
-  if (detalhe_ && somas.contains(kICMS)) detalhe_->Descontar(somas[kICMS], codigo);
+void TResumos::Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const {
+  if (detalhe_ && somas.contains(kICMS)) detalhe_->Descontar(somas[kICMS], da_linha);
 }
 
 bool TResumos::TemTotal(int, const TTotalImposto& total) const { return total.TemValor(); }

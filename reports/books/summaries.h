@@ -34,8 +34,8 @@ class TResumos {
   void FecharQuadro() const;
 
   // What a register can do in another way.
-  // Corrects the sums of a state or CFOP before they print and count.
-  virtual void Corrigir(const std::string& codigo, TPorImposto& somas) const;
+  // Corrects the sums of a line before they print and count.
+  virtual void Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const;
   // The lines of a state, CFOP or total, one for each tax.
   virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
   virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
@@ -54,12 +54,8 @@ class TResumos {
   bool nomear_imposto_ = false;
 
  private:
-  struct TGrupo {
-    std::string Codigo;
-    TPorImposto Somas;
-  };
-  // Adds up the rows of the current code, and goes on to the next one.
-  static TGrupo SomarGrupo(TnClientDataSet& totais, const char* coluna);
+  // The sums by state or CFOP, in the order of their texts: as numbers, CFOPs with sub-codes would stand behind all others.
+  static std::map<std::string, TPorImposto> SomarPor(const char* coluna, TnClientDataSet& totais);
 
   const TDetalheIPI* detalhe_;
   TColunasTotal colunas_;

@@ -76,6 +76,7 @@ class TRptBookIn : public TLivroEntradas {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirMovimento() override;
+  TListagemOperacoes& Listagem() override { return FComplementares; }
   TBlocosEntradas Blocos() override { return {*this, FLinha, ModoGrafico() ? kBlocosGrafico : kBlocosTexto}; }
 
   void PrepararEntradas();
@@ -90,13 +91,13 @@ class TRptBookIn : public TLivroEntradas {
 
 void TRptBookIn::LerParametros() {
   TLivroEntradas::LerParametros();
-  FLinha.IniciarPassagem();
+  FLinha.IniciarPassagem(Paisagem());
 }
 
 void TRptBookIn::IniciarEstab() {
   constexpr int kTotal = 20, kTotalRS = 28;
   TLivroEntradas::IniciarEstab();
-  const bool com_ipi = FDMFisco.Parametros().GetValues("pResultTemIPI") == "1";
+  const bool com_ipi = TemIPI();
   const bool com_substituicao = cdsEntrada.Locate("TIPOIMPOSTO", {kSubTribut});
   PreencherCabecalho(com_ipi, com_substituicao);
   PrepararEntradas();
@@ -106,7 +107,7 @@ void TRptBookIn::IniciarEstab() {
 
 // Leaves the book's documents in their order.
 void TRptBookIn::PrepararEntradas() {
-  const std::string documentos = "(CodigoOperacaoFis is null or CodigoOperacaoFis = 11404)";
+  const std::string documentos = std::string(kImpostosDoLivro) + " and (CodigoOperacaoFis is null or CodigoOperacaoFis = 11404)";
   SepararLancamentos(cdsEntrada, documentos, FComplementares, Complementares());
   const bool por_pessoa = RepParamInteger("pOrdenar", 1) == 1;
   cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
@@ -121,9 +122,9 @@ void TRptBookIn::PreencherCabecalho(bool com_ipi, bool com_substituicao) const {
 }
 
 void TRptBookIn::ImprimirMovimento() {
-  FDetalheIPI.Iniciar(DeduzProdutosDoICMS() ? std::optional(PedidoMovimentoIPI()) : std::nullopt);
+  FDetalheIPI.Iniciar(DeduzProdutosDoICMS() ? std::optional(PedidoMovimentoIPI()) : std::nullopt, cdsEntrada);
   FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Ativo));
-  ImprimirComplementares(FComplementares);
+  ImprimirComplementares();
   ImprimirResumos(FResumos);
 }
 

@@ -21,7 +21,7 @@ void TComplementares::ImprimirLancamento(const TMapLancamento& lancamento) {
   linha_.IniciarPagina();  // no rule between these lines
   linha_.IniciarDocumento(lancamento);
   linha_.Imprimir();
-  linha_.ImprimirPendentes();
+  for (; linha_.TemPendentes(); linha_.ImprimirPendente()) livro_.QuebrarSeNaoCouber({{kMedida}}, kFimLista);
 }
 
 void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) {

@@ -3,6 +3,7 @@
 namespace RptBookIn {
 
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Variant>& periodo) {
+  if (lancamentos.IsEmpty()) return;
   lancamentos_ = &lancamentos;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
   nao_creditado_.Ler(periodo);
@@ -19,9 +20,8 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
     proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
     if (!novo) continue;
-    linha_.ImprimirPendentes();
-    for (const std::string& texto : nao_creditado) linha_.ImprimirTexto(texto);
-    if (!nao_creditado.empty()) linha_.Limpar();
+    totais_.ImprimirPendentes();
+    ImprimirNaoCreditado(nao_creditado);
     if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) totais_.FecharPagina();
   }
   totais_.FecharPeriodo();
@@ -33,30 +33,37 @@ void TDocumentos::ImprimirLancamento(bool novo_documento) {
   if (novo_documento) linha_.IniciarDocumento(lancamento_);
   if (std::string texto = detalhe_.Texto(lancamento_); !texto.empty()) linha_.Acrescentar(std::move(texto));
   const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_);
-  const bool desenha = livro_.IsDrawNormal();  // counted pages need no values
-  if (desenha) {
-    Somar(deduzido, novo_documento);
-    if (novo_documento) PreencherDocumento();
-    livro_.RepParam("pImposto", NomeDoImposto(nomear_imposto_ ? lancamento_.TipoImposto.AsInteger() : kICMS));
-  }
+  bool primeira = true;
   for (const TValorFiscal valor : ValoresFiscais()) {
-    if (desenha) PreencherValor(valor, deduzido);
+    totais_.AbrirLinha();
+    // Each line counts on its own page.
+    if (primeira) totais_.Somar(Imposto(), DaPrimeiraLinha(novo_documento));
+    Somar(valor, deduzido);
+    const bool desenha = livro_.IsDrawNormal();  // counted pages need no values
+    if (desenha) {
+      if (primeira && novo_documento) PreencherDocumento();
+      livro_.RepParam("pImposto", NomeDoImposto(nomear_imposto_ ? Imposto() : kICMS));
+      PreencherValor(valor, deduzido);
+    }
     // The document's own values stand on its first line only.
     if (linha_.Imprimir() && desenha) livro_.RepParams({"pValorContabil", "pContaCtbLivro", "pCodigoCFOP"}, " ");
+    primeira = false;
   }
 }
 
-void TDocumentos::Somar(const TDetalheIPI::TParcela& deduzido, bool novo_documento) {
-  const int imposto = lancamento_.TipoImposto.AsInteger();
+// What a posting adds to the totals whatever lines it takes.
+TTotalImposto TDocumentos::DaPrimeiraLinha(bool novo_documento) const {
   TTotalImposto valores{.BaseCalculo = lancamento_.BaseImposto.AsCurrency(), .ValorImposto = lancamento_.ValorImposto.AsCurrency()};
-  if (imposto != kSubTribut) {
-    valores.Isentas = lancamento_.IsentasImposto.AsCurrency() - deduzido.Isentas;
-    valores.Outras = lancamento_.OutrasImposto.AsCurrency() - deduzido.Outras;
-    valores.ValorExcAdic = lancamento_.VALOREXVALORADICIONAL.AsCurrency();
-  }
+  if (Imposto() != kSubTribut) valores.ValorExcAdic = lancamento_.VALOREXVALORADICIONAL.AsCurrency();
   // The accounting value is that of the document, and counts once.
-  if (imposto == kICMS && novo_documento) valores.ValorContabil = lancamento_.ValorContabil.AsCurrency();
-  totais_.Somar(imposto, valores);
+  if (Imposto() == kICMS && novo_documento) valores.ValorContabil = lancamento_.ValorContabil.AsCurrency();
+  return valores;
+}
+
+void TDocumentos::Somar(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido) {
+  if (Imposto() == kSubTribut) return;
+  if (valor == TValorFiscal::Isentas) totais_.Somar(Imposto(), {.Isentas = lancamento_.IsentasImposto.AsCurrency() - deduzido.Isentas});
+  if (valor == TValorFiscal::Outras) totais_.Somar(Imposto(), {.Outras = lancamento_.OutrasImposto.AsCurrency() - deduzido.Outras});
 }
 
 void TDocumentos::PreencherDocumento() const {
@@ -90,13 +97,21 @@ void TDocumentos::PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela
     if (valor == TValorFiscal::Isentas) return preencher("2", TextoValor(lancamento_.IsentasImposto.AsCurrency() - deduzido.Isentas, ""));
     return preencher("3", TextoValor(lancamento_.OutrasImposto.AsCurrency() - deduzido.Outras));
   }
-  const int tipo = lancamento_.TipoImposto.AsInteger();
+  const int tipo = Imposto();
   const Currency imposto = lancamento_.ValorImposto.AsCurrency();
   const bool com_credito = valor == TValorFiscal::Credito;
   std::string aliquota = tipo == kIPI ? " " : "";
   if (com_credito || tipo == kICMS) aliquota = TextoValor(lancamento_.AliqImposto.AsCurrency(), "");
   const bool ipi_sem_valor = !com_credito && tipo == kIPI && imposto == Currency();
   preencher(ipi_sem_valor ? "3" : "1", TextoValor(lancamento_.BaseImposto.AsCurrency()), aliquota, linha_.TextoImposto(imposto));
+}
+
+void TDocumentos::ImprimirNaoCreditado(const TStrings& textos) {
+  for (const std::string& texto : textos) {
+    totais_.AbrirLinha();
+    linha_.ImprimirTexto(texto);
+  }
+  if (!textos.empty()) linha_.Limpar();
 }
 
 // --- Pages ---

@@ -25,13 +25,16 @@ class TDocumentos {
   enum class TValorFiscal { Credito, SemValores, Isentas, Outras };
 
   void ImprimirLancamento(bool novo_documento);
-  void Somar(const TDetalheIPI::TParcela& deduzido, bool novo_documento);
+  int Imposto() const { return ImpostoDoLivro(lancamento_.TipoImposto.AsInteger()); }
+  TTotalImposto DaPrimeiraLinha(bool novo_documento) const;
+  void Somar(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido);
   void PreencherDocumento() const;
   std::vector<TValorFiscal> ValoresFiscais() const;
   void PreencherValor(TValorFiscal valor, const TDetalheIPI::TParcela& deduzido);
 
   bool CabeProximoDocumento();
   int EstimarLinhas();
+  void ImprimirNaoCreditado(const TStrings& textos);
 
   const TnrwBaseDll& livro_;
   TLinhaEntrada& linha_;

@@ -10,8 +10,8 @@ class TLinhaEntrada : public TLinhaDocumento {
  public:
   explicit TLinhaEntrada(const TnrwBaseDll& livro) : TLinhaDocumento(livro, kValores) {}
 
-  void IniciarPassagem() {
-    LerParametros();
+  void IniciarPassagem(bool paisagem) {
+    LerParametros(paisagem);
     imposto_nulo_vazio_ = false;
   }
 

@@ -60,9 +60,7 @@ void TRptBookInOut::LerParametros() {
 
 // One run of the provider serves all periods of an establishment.
 void TRptBookInOut::IniciarEstab() {
-  cdsMovimentacao.SetFilter("");
-  cdsMovimentacao.SetIndexFieldNames("");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
+  LerLancamentos({FDataInicial, FDataFinal});
   cdsMovimentacao.SetIndexFieldNames("DATALCTOFIS;ORIGEM;NUMERONF;SERIENF;SUBSERIENF");
   AtribuirDadosEstab();
 }

@@ -48,7 +48,7 @@ void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& in
   Limpar();
   livro_.RepParam("pData", FormatDateTime("dd/mm", linha_.DataLctoFis.AsDateTime()));
   livro_.RepParam("pNumeroNF", numero(linha_.NumeroNF) + "-" + numero(entrada ? linha_.NumeroNF : linha_.NumeroNFFinal));
-  livro_.RepParam(entrada ? "pAliquotaEnt" : "pAliquotaSai", FormatFloat("#0", linha_.AliqImposto.AsFloat()));
+  livro_.RepParam(entrada ? "pAliquotaEnt" : "pAliquotaSai", FormatFloat("#0.####", linha_.AliqImposto.AsFloat()));
   livro_.RepParam("pCodigoEmitente", linha_.EmitenteNF.AsString() == "T" ? linha_.InscrFederal.AsString() : inscr_federal);
   livro_.RepParam("pSerieNF", linha_.SerieNF.AsString());
   livro_.RepParam("pUF", linha_.SiglaEstado.AsString());

@@ -53,6 +53,7 @@ class TRptBookInP1 : public TLivroEntradas {
   void LerParametros() override;
   void IniciarEstab() override;
   void ImprimirMovimento() override;
+  TListagemOperacoes& Listagem() override { return FComplementares; }
   TBlocosEntradas Blocos() override { return {*this, FLinha, ModoGrafico() ? kBlocosGrafico : kBlocosTexto}; }
 
   TLinhasFiscais FFiscais;
@@ -65,7 +66,7 @@ class TRptBookInP1 : public TLivroEntradas {
 void TRptBookInP1::LerParametros() {
   TLivroEntradas::LerParametros();
   RepParam("pDetalhe", "");
-  FLinha.LerParametros();
+  FLinha.LerParametros(Paisagem());
 }
 
 // Leaves the book's documents in their order. Of the substitution tax only that of these operations stands among them.
@@ -77,7 +78,7 @@ void TRptBookInP1::IniciarEstab() {
   cdsEntrada.SetIndexFieldNames("DATALCTOFIS;CODIGOPESSOA;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
   RepParam("pImposto", "");
-  FResumos.SetNomearImposto(FDMFisco.Parametros().GetValues("pResultTemIPI") == "1");
+  FResumos.SetNomearImposto(TemIPI());
 }
 
 void TRptBookInP1::ImprimirMovimento() {
@@ -87,9 +88,9 @@ void TRptBookInP1::ImprimirMovimento() {
     produtos = PedidoMovimentoIPI();
     produtos->QuebrarPorAliquota = false;
   }
-  FFiscais.Iniciar(produtos);
+  FFiscais.Iniciar(produtos, cdsEntrada);
   FDocumentos.Imprimir(cdsEntrada, Chave(FPeriodo.Ativo));
-  ImprimirComplementares(FComplementares);
+  ImprimirComplementares();
   ImprimirResumos(FResumos);
 }
 

@@ -8,6 +8,7 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
   nao_creditado_.Ler(periodo);
   da_pagina_ = do_periodo_ = {};
+  linha_.IniciarPagina();
   lancamentos.First();
   for (bool fim = lancamentos.Eof(); !fim;) {
     const int inicio = lancamentos.GetBookmark();
@@ -49,7 +50,6 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
   const TVezes totais = livro_.ModoGrafico() ? TVezes{kReguaGrafico, 5} : TVezes{kReguaTexto, 3};
   if (!livro_.Relatorio().CanPrintSection({linhas, totais})) FecharPagina();
 
-  linha_.IniciarPagina();  // the rule of this register stands behind a document
   linha_.IniciarSemHistorico(lancamento_);
   linha_.Limpar();
   linha_.Preencher(lancamento_);
@@ -59,7 +59,7 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
   TStrings nao_creditado;
   // Where the party's data still runs down beside the lines, these texts wait behind it.
   const auto imprimir_nao_creditado = [&] {
-    for (const std::string& texto : nao_creditado) linha_.ImprimirTexto(texto);
+    for (const std::string& texto : nao_creditado) ImprimirTexto(texto);
     nao_creditado.clear();
   };
   for (std::size_t i = 0; i < pares.size(); ++i) {
@@ -69,14 +69,17 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
       for (std::string& texto : nao_creditado_.Textos(lancamento_.ChaveLcto, kICMS, icms->CFOP)) nao_creditado.push_back(std::move(texto));
     if (!linha_.TemPendentes()) imprimir_nao_creditado();
   }
-  linha_.ImprimirPendentes();
+  ImprimirPendentes();
   imprimir_nao_creditado();
   ImprimirComplemento(documento);
-  if (livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH")) livro_.ImprimirSeCouber(kReguaGrafico);
+  if (livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH") &&
+      livro_.Relatorio().CanPrintSection({{kReguaGrafico}, VezesTotal(da_pagina_), VezesFimTotal(da_pagina_)}))
+    livro_.ImprimirSeCouber(kReguaGrafico);
 }
 
 void TDocumentos::ImprimirPar(const TPar& par, bool sem_ipi) {
   const auto positivo = [](Currency valor) { return valor > Currency() ? TextoValor(valor) : ""; };
+  AbrirLinha(par);
   std::string cfop;
   if (const TLinhaFiscal* icms = par.ICMS) {
     livro_.RepParam("pSemImposto", icms->Codigo == kSubTribut ? "ST" : IntToStr(icms->Codigo));
@@ -97,7 +100,7 @@ void TDocumentos::ImprimirPar(const TPar& par, bool sem_ipi) {
   livro_.RepParam("pCodigoCFOP", cfop);
   linha_.Imprimir();
   linha_.Limpar();
-  Somar(par);
+  for (TTotaisFiscais* totais : {&da_pagina_, &do_periodo_}) Somar(*totais, par);
 }
 
 // The history, and the products' taxes that the lines don't show.
@@ -109,46 +112,75 @@ void TDocumentos::ImprimirComplemento(const TDocumento& documento) {
   if (documento.SubTribut != Currency()) substituicao += "ICMS ST. Ret: " + TextoValor(documento.SubTribut);
   if (!substituicao.empty()) linha_.Acrescentar(std::move(substituicao));
   if (documento.IPINaoApurado != Currency()) linha_.Acrescentar("IPI: " + TextoValor(documento.IPINaoApurado));
-  linha_.ImprimirPendentes();
+  ImprimirPendentes();
+}
+
+void TDocumentos::ImprimirPendentes() {
+  for (; linha_.TemPendentes(); linha_.ImprimirPendente()) AbrirLinha({});
+}
+
+void TDocumentos::ImprimirTexto(const std::string& texto) {
+  AbrirLinha({});
+  linha_.ImprimirTexto(texto);
 }
 
 // --- Totals ---
 
-void TDocumentos::Somar(const TPar& par) {
+void TDocumentos::Somar(TTotaisFiscais& totais, const TPar& par) {
   const auto somar = [](TTotalImposto& total, const TLinhaFiscal& linha) { total += {.BaseCalculo = linha.Base, .ValorImposto = linha.Imposto}; };
   const auto posicao = [](const TLinhaFiscal& linha) { return static_cast<std::size_t>(linha.Codigo - 1); };
-  for (TTotaisFiscais* totais : {&da_pagina_, &do_periodo_}) {
-    if (par.ICMS) somar(par.ICMS->Codigo == kSubTribut ? totais->SubTribut : totais->ICMS.at(posicao(*par.ICMS)), *par.ICMS);
-    if (par.IPI) somar(totais->IPI.at(posicao(*par.IPI)), *par.IPI);
-  }
+  if (par.ICMS) somar(par.ICMS->Codigo == kSubTribut ? totais.SubTribut : totais.ICMS.at(posicao(*par.ICMS)), *par.ICMS);
+  if (par.IPI) somar(totais.IPI.at(posicao(*par.IPI)), *par.IPI);
+}
+
+// One line for each fiscal value that has a total.
+std::vector<TDocumentos::TLinhaTotal> TDocumentos::LinhasDeTotal(const TTotaisFiscais& totais) {
+  static const TTotalImposto kSemIPI;
+  std::vector<TLinhaTotal> linhas;
+  const auto acrescentar = [&](const TLinhaTotal& linha) {
+    if (linha.ICMS.TemValor() || linha.IPI.TemValor()) linhas.push_back(linha);
+  };
+  for (std::size_t i = 0; i < totais.ICMS.size(); ++i) acrescentar({IntToStr(static_cast<int>(i) + 1), totais.ICMS[i], totais.IPI[i], i == 0});
+  acrescentar({"ST", totais.SubTribut, kSemIPI, true});
+  return linhas;
+}
+
+TVezes TDocumentos::VezesTotal(const TTotaisFiscais& totais) const { return {kTotal, static_cast<int>(LinhasDeTotal(totais).size())}; }
+
+TVezes TDocumentos::VezesFimTotal(const TTotaisFiscais& totais) const {
+  return {livro_.ModoGrafico() ? kFimTotais : kReguaTexto, LinhasDeTotal(totais).empty() ? 0 : 1};
+}
+
+void TDocumentos::AbrirLinha(const TPar& par) {
+  TTotaisFiscais totais = da_pagina_;
+  Somar(totais, par);
+  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe(VezesFimTotal(totais), VezesTotal(totais))) FecharPagina();
 }
 
 void TDocumentos::FecharPagina() {
   ImprimirTotais("Total da Página", da_pagina_);
   da_pagina_ = {};
   livro_.RepEndOfPage(true);
+  linha_.IniciarPagina();
 }
 
-// One line for each fiscal value that has a total; the title stands on the first.
+// The title stands on the first line, and the others stay with it.
 void TDocumentos::ImprimirTotais(const char* titulo, const TTotaisFiscais& totais) const {
+  const std::vector<TLinhaTotal> linhas = LinhasDeTotal(totais);
   linha_.Limpar();
   livro_.RepParam("pTotal", titulo);
-  bool imprimiu = false;
-  const auto imprimir = [&](const std::string& codigo, const TTotalImposto& icms, const TTotalImposto& ipi, bool com_icms) {
-    if (!icms.TemValor() && !ipi.TemValor()) return;
+  for (const auto& [codigo, icms, ipi, com_imposto] : linhas) {
     livro_.RepParam("pTotalSemImposto", icms.TemValor() ? codigo : "");
     livro_.RepParam("pTotalBsICMS", icms.TemValor() ? TextoValor(icms.BaseCalculo) : "");
-    livro_.RepParam("pTotalVlrICMS", icms.TemValor() && com_icms ? TextoValor(icms.ValorImposto) : "");
+    livro_.RepParam("pTotalVlrICMS", icms.TemValor() && com_imposto ? TextoValor(icms.ValorImposto) : "");
     livro_.RepParam("pTotalSemImpostoIPI", ipi.TemValor() ? codigo : "");
     livro_.RepParam("pTotalBsIPI", ipi.TemValor() ? TextoValor(ipi.BaseCalculo) : "");
     livro_.RepParam("pTotalVlrIPI", ipi.TemValor() ? TextoValor(ipi.ValorImposto, "") : "");
-    livro_.RepPrintSection(kTotal);
+    if (codigo == linhas.back().Codigo) livro_.RepPrintSection(kTotal);
+    else livro_.ImprimirComSeguinte(kTotal);
     livro_.RepParam("pTotal", "");
-    imprimiu = true;
-  };
-  for (std::size_t i = 0; i < totais.ICMS.size(); ++i) imprimir(IntToStr(static_cast<int>(i) + 1), totais.ICMS[i], totais.IPI[i], i == 0);
-  imprimir("ST", totais.SubTribut, {}, true);
-  if (imprimiu) livro_.ImprimirSeCouber(livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
+  }
+  if (!linhas.empty()) livro_.ImprimirSeCouber(livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
 }
 
 }  // namespace RptBookInP1

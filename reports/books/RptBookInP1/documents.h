@@ -25,11 +25,28 @@ class TDocumentos {
     TTotalImposto SubTribut;
   };
 
+  // A line of the totals; its sums are those of a TTotaisFiscais.
+  struct TLinhaTotal {
+    std::string Codigo;
+    const TTotalImposto &ICMS, &IPI;
+    bool ComImposto;  // shows the ICMS itself, not its base alone
+  };
+
   std::vector<TPar> Parear(const TDocumento& documento) const;
   void ImprimirDocumento(const TDocumento& documento);
   void ImprimirPar(const TPar& par, bool sem_ipi);
   void ImprimirComplemento(const TDocumento& documento);
-  void Somar(const TPar& par);
+  // Below the lines of the document, each with room for the totals under it.
+  void ImprimirPendentes();
+  void ImprimirTexto(const std::string& texto);
+
+  static void Somar(TTotaisFiscais& totais, const TPar& par);
+  static std::vector<TLinhaTotal> LinhasDeTotal(const TTotaisFiscais& totais);
+  // The totals of a page, as far as they print, and the rule behind them.
+  TVezes VezesTotal(const TTotaisFiscais& totais) const;
+  TVezes VezesFimTotal(const TTotaisFiscais& totais) const;
+  // Ends the page where the next line, with what it adds to the totals, would leave no room for them.
+  void AbrirLinha(const TPar& par);
   void FecharPagina();
   void ImprimirTotais(const char* titulo, const TTotaisFiscais& totais) const;
 

@@ -18,6 +18,8 @@ class TLinhaEntrada : public TLinhaDocumento {
   }
 
  private:
+  bool DivideDocumentos() const override { return false; }  // the rule of this register stands behind a document
+
   static constexpr const char* kValores[] = {"pAno",           "pDataEntrada",    "pNumeroNF",        "pEspecieNF",     "pSerieNF",
                                              "pDataEmissao",   "pCodigoPessoa",   "pSiglaEstado",     "pValorContabil", "pContaCtbLivro",
                                              "pCodigoCFOP",    "pSemImposto",     "pBaseCalculo",     "pAliquota",      "pValorImposto",

@@ -2,9 +2,7 @@
 // each. The IPI comes from the postings, or from the document's products where the establishment assesses it so.
 #pragma once
 
-#include "reports/books/fiscalrows.h"
-#include "reports/books/ipi/ipimovement.h"
-#include "reports/books/registeramounts.h"
+#include "reports/books/ipi/products.h"
 
 namespace RptBookInP1 {
 
@@ -24,32 +22,29 @@ struct TDocumento {
 
 class TLinhasFiscais {
  public:
-  // Starts a period, with the movement of its products where the IPI comes from them.
-  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido);
-  bool IPIPorProduto() const { return movimento_ != nullptr; }
+  // Starts a period, whose postings the dataset shows, with the movement of its products where the IPI comes from them.
+  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos);
+  bool IPIPorProduto() const { return produtos_.Ativos(); }
 
   // Reads the document at hand, and goes on to the next one.
   TDocumento Ler(TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
 
-  // The products' IPI of the documents read, by state and by CFOP.
-  const TTotalImposto& IPIDosProdutos(const std::string& estado_ou_cfop) const;
+  // What the products of the documents read bring into a line of a summary: their IPI, and what the other amounts of ICMS
+  // have lost.
+  struct TDosProdutos {
+    TTotalImposto IPI;
+    Currency Deduzido;
+  };
+  TDosProdutos DosProdutos(const TDaLinha& da_linha) const;
 
  private:
-  struct TMapMovimento {
-    MAP_FIELDS(APURAIPI, BASEIMPOSTO, VALORIMPOSTO, ISENTASIMPOSTO, OUTRASIMPOSTO, BASECALCULOSUBTRIBUT, VALORSUBTRIBUT)
-  };
-
   void Acrescentar(TDocumento& documento, const TMapLancamento& lancamento);
   void AcrescentarProdutos(TDocumento& documento, const TMapLancamento& lancamento);
-  // Goes to the products of a posting and CFOP.
-  void BuscarProdutos(const TMapLancamento& lancamento);
-  Currency ImpostosDosProdutos(const TMapLancamento& lancamento);
+  // Adds to the sums of the posting's state and of its CFOP.
+  void Somar(const TMapLancamento& lancamento, const TDosProdutos& valores);
 
-  TkTaxListarMovimentoIPI gerador_;
-  TnClientDataSet* movimento_ = nullptr;  // the generator's, in a period that needs it
-  TMapMovimento produto_;
-  std::map<std::string, TTotalImposto> ipi_dos_produtos_;
-  std::set<std::string> feitos_;  // the postings and CFOPs of the document whose products have been seen to
+  TProdutosDosLancamentos produtos_;
+  std::map<std::string, TDosProdutos> somas_;
 };
 
 }  // namespace RptBookInP1

@@ -13,16 +13,20 @@ void TResumosEntrada::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet
   FecharQuadro();
 }
 
-// The IPI of products takes the place of the provider's.
-void TResumosEntrada::Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const {
+// The IPI of products takes the place of the provider's, and the other amounts lose what they have lost in the documents.
+void TResumosEntrada::Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const {
   if (!fiscais_.IPIPorProduto()) return;
   somas.erase(kIPI);
-  if (somas.contains(kICMS)) somas[kIPI] = fiscais_.IPIDosProdutos(estado_ou_cfop);
+  if (!somas.contains(kICMS)) return;
+  const auto [ipi, deduzido] = fiscais_.DosProdutos(da_linha);
+  somas[kICMS].Outras -= deduzido;
+  somas[kIPI] = ipi;
 }
 
-// Exempt and other amounts alone make no line. Where the IPI has none of its own, it stands with the ICMS.
+// Where the IPI has no line of its own, it stands with the ICMS. That of the substitution tax has base and tax alone.
 bool TResumosEntrada::TemTotal(int imposto, const TTotalImposto& total) const {
-  return (imposto == kIPI && fiscais_.IPIPorProduto()) || total.BaseCalculo + total.ValorImposto != Currency();
+  if (imposto == kIPI && fiscais_.IPIPorProduto()) return true;
+  return imposto == kSubTribut ? total.BaseCalculo + total.ValorImposto != Currency() : total.TemValor();
 }
 
 // The IPI of products stands in the line of the ICMS, that of postings in a line of its own.

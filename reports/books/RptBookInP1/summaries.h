@@ -13,7 +13,7 @@ class TResumosEntrada : public TResumos {
   void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
 
  private:
-  void Corrigir(const std::string& estado_ou_cfop, TPorImposto& somas) const override;
+  void Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const override;
   void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const override;
   void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const override;
   int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }

@@ -16,7 +16,7 @@ constexpr int kInicioObservacoes[] = {14, 24};  // in the text layout, in the gr
 
 // The postings with an operation that stand in the book, as documents and once more in the listing by operation.
 constexpr const char* kComOperacao = "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421 and CodigoOperacaoFis <> 11407";
-const std::string kDoLivro = std::string("(") + kComOperacao + " or CodigoOperacaoFis is null)";
+const std::string kDoLivro = std::string(kImpostosDoLivro) + " and (" + kComOperacao + " or CodigoOperacaoFis is null)";
 
 constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},    {"EtqPeriodo", Esquerda, 540, 780},
                                            {"etiDuasPassagens", Esquerda, 714, 954}, {"EtqTitulo", Largura, 756, 996},
@@ -76,7 +76,7 @@ void TRptBookOut::LerParametros() {
   FListarCFAgrupado = RepParamBoolean("pListarCFAgrupado");
   TLivroRegistro::LerParametros();
   if (FSimplificado && !FRelatorioComposto) RepParam("pTipoLivro", kTipoSimplificado);
-  FLinha.LerParametros();
+  FLinha.LerParametros(Paisagem());
   PedirLancamentos({"pSaida", "pListarICMS", "pListarIPI", "pListarSUBTRIBUT", "pListarCompl"});
   FDMFisco.SetParam("pAgruparCF", RepParam("pListarCFAgrupado"));
 }
@@ -90,7 +90,7 @@ void TRptBookOut::IniciarEstab() {
 
 void TRptBookOut::ImprimirPeriodo() {
   TnClientDataSet& saidas = CarregarSaidas();
-  const bool com_ipi = FDMFisco.Parametros().GetValues("pResultTemIPI") == "1";
+  const bool com_ipi = TemIPI();
   FTemSubs = FTemSubs || saidas.Locate("TIPOIMPOSTO", {kSubTribut});
   PreencherCabecalho(com_ipi);
   PrepararSaidas(saidas);
@@ -101,10 +101,7 @@ void TRptBookOut::ImprimirPeriodo() {
 
 // The provider runs for each period, and groups its totals for it.
 TnClientDataSet& TRptBookOut::CarregarSaidas() {
-  TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
-  lancamentos.SetFilter("");
-  lancamentos.SetIndexFieldNames("");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
+  TnClientDataSet& lancamentos = LerLancamentos(FPeriodo.Ativo);
   if (!FListarCFAgrupado) return lancamentos;
   lancamentos.SetFilter(kDoLivro);
   return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Ativo);
@@ -138,7 +135,7 @@ void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
     pedido = PedidoMovimentoIPI();
     pedido->EhSaida = true;
   }
-  FDetalheIPI.Iniciar(pedido);
+  FDetalheIPI.Iniciar(pedido, saidas);
   FDocumentos.Imprimir(saidas, {.Simplificado = FSimplificado, .CuponsAgrupados = FListarCFAgrupado, .NomearImposto = com_ipi || FTemSubs});
   if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
     IniciarBloco(TBlocoRegistro::Documentos);

@@ -5,7 +5,7 @@
 
 namespace RptBookOut {
 
-constexpr int kFimDocumentos = 18, kTotal = 20, kMedidaPagina = 26;
+constexpr int kTotal = 20, kMedidaPagina = 26;
 
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) {
   opcoes_ = opcoes;
@@ -20,7 +20,7 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) 
     lancamentos.Next();
     proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
-    if (novo) ImprimirPendentes();
+    if (novo) totais_.ImprimirPendentes();
     if (!lancamentos.Eof() && !livro_.Relatorio().CanPrintSection(kMedidaPagina)) totais_.FecharPagina();
   }
   totais_.FecharPeriodo(totais_.TemValorNaPagina());
@@ -35,6 +35,7 @@ void TDocumentos::ImprimirLancamento(bool novo_documento) {
   TTotalImposto valores = Valores();
   valores.Isentas -= deduzido.Isentas;
   valores.Outras -= deduzido.Outras;
+  totais_.AbrirLinha();
   Somar(valores, com_valor_contabil);
   if (livro_.IsDrawNormal()) Preencher(valores, novo_documento, com_valor_contabil);  // counted pages need no values
   linha_.Imprimir();
@@ -54,14 +55,14 @@ TTotalImposto TDocumentos::Valores() const {
 }
 
 void TDocumentos::Somar(TTotalImposto valores, bool com_valor_contabil) {
-  const int imposto = lancamento_.TipoImposto.AsInteger();
+  const int imposto = Imposto();
   if (imposto != kICMS || !com_valor_contabil) valores.ValorContabil = {};
   if (imposto == kSubTribut) valores.Isentas = valores.Outras = {};
   totais_.Somar(imposto, valores);
 }
 
 void TDocumentos::Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const {
-  const int imposto = lancamento_.TipoImposto.AsInteger();
+  const int imposto = Imposto();
   if (novo_documento) {
     linha_.Preencher(lancamento_);
     livro_.RepParam("pCodigoCFOP", FormatFloat("#,###", lancamento_.CodigoCFOP.AsFloat()));
@@ -77,14 +78,6 @@ void TDocumentos::Preencher(const TTotalImposto& valores, bool novo_documento, b
   livro_.RepParam("pValorImposto", Texto(valores.ValorImposto));
   livro_.RepParam("pIsentas", Texto(valores.Isentas));
   livro_.RepParam("pOutras", Texto(valores.Outras));
-}
-
-// --- Pages ---
-
-// A long history goes on to the next page only behind the total of this one.
-void TDocumentos::ImprimirPendentes() {
-  for (; linha_.TemPendentes(); linha_.ImprimirPendente())
-    if (!livro_.Relatorio().CanPrintSection({{TLinhaDocumento::kSeguinte}, {kFimDocumentos}, {kTotal}})) totais_.FecharPagina();
 }
 
 }  // namespace RptBookOut

@@ -25,7 +25,7 @@ class TDocumentos {
   TTotalImposto Valores() const;
   void Somar(TTotalImposto valores, bool com_valor_contabil);
   void Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const;
-  void ImprimirPendentes();
+  int Imposto() const { return ImpostoDoLivro(lancamento_.TipoImposto.AsInteger()); }
 
   const TnrwBaseDll& livro_;
   TLinhaSaida& linha_;

@@ -1,25 +1,19 @@
 #include "reports/books/ipi/ipidetail.h"
 
-void TDetalheIPI::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido) {
-  vistas_.clear();
+void TDetalheIPI::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos) {
   deduzido_.clear();
-  movimento_ = nullptr;
-  if (!pedido) return;
-  gerador_.Executar(*pedido);
-  movimento_ = &gerador_.CdsMovimentoIPI();
-  valores_ = MapearFields<TMapMovimento>(*movimento_);
+  produtos_.Iniciar(pedido, lancamentos);
 }
 
 std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
-  if (!movimento_) return {};
-  const std::string cfop = QuatroDigitos(lancamento.CodigoCFOP.AsString());
-  if (!Primeira(lancamento.ChaveLcto.AsString() + ";" + cfop)) return {};
+  if (!produtos_.Ativos()) return {};
+  TProdutosDoCFOP& produtos = produtos_.Do(lancamento);
+  if (!produtos.Mostrar()) return {};
   Currency ipi, base, imposto;
-  movimento_->SetRange({lancamento.ChaveLcto.Value(), cfop});
-  for (; !movimento_->Eof(); movimento_->Next()) {
-    ipi += std::max(valores_.VALORIMPOSTO.AsCurrency(), Currency());
-    base += valores_.BASECALCULOSUBTRIBUT.AsCurrency();
-    imposto += valores_.VALORSUBTRIBUT.AsCurrency();
+  for (const auto& grupo : produtos.Grupos()) {
+    ipi += std::max(grupo.IPI.ValorImposto, Currency());
+    base += grupo.BaseSubTribut;
+    imposto += grupo.SubTribut;
   }
   std::string texto;
   for (const auto& [nome, valor] : {std::pair(" IPI: ", ipi), {"BC. ST. Ret: ", base}, {"ICMS ST.Ret: ", imposto}})
@@ -28,13 +22,8 @@ std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {
 }
 
 TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento, const std::string& classe) {
-  if (!movimento_) return {};
-  const std::string cfop = QuatroDigitos(lancamento.CodigoCFOP.AsString());
-  if (!Primeira(lancamento.ChaveLcto.AsString() + ";" + cfop + ";" + lancamento.AliqImposto.AsString())) return {};
-  movimento_->SetRange({lancamento.ChaveLcto.Value(), cfop, lancamento.AliqImposto.Value()});
-  Currency resto;
-  for (; !movimento_->Eof(); movimento_->Next()) resto += valores_.VALORIMPOSTO.AsCurrency() + valores_.VALORSUBTRIBUT.AsCurrency();
-
+  if (!produtos_.Ativos()) return {};
+  const Currency resto = produtos_.Do(lancamento).Deduzir(lancamento.AliqImposto.AsCurrency());
   TParcela parcela;
   const Currency outras = lancamento.OutrasImposto.AsCurrency();
   if (outras != Currency()) parcela.Outras = std::min(outras, resto);
@@ -46,9 +35,10 @@ TDetalheIPI::TParcela TDetalheIPI::Deduzir(const TMapLancamento& lancamento, con
   return parcela;
 }
 
-void TDetalheIPI::Descontar(TTotalImposto& total, const std::string& soma) const {
-  const auto deduzido = deduzido_.find(soma);
-  if (deduzido == deduzido_.end()) return;
-  total.Isentas -= deduzido->second.Isentas;
-  total.Outras -= deduzido->second.Outras;
+void TDetalheIPI::Descontar(TTotalImposto& total, const TDaLinha& da_linha) const {
+  for (const auto& [codigo, parcela] : deduzido_) {
+    if (!da_linha(codigo)) continue;
+    total.Isentas -= parcela.Isentas;
+    total.Outras -= parcela.Outras;
+  }
 }

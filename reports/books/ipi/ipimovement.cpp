@@ -39,11 +39,12 @@ std::vector<Variant> Valores(const TPedidoMovimentoIPI& pedido) {
 }
 
 // Starts a movement row. What it shows as IPI follows from the CFOP: without assessment all is "others".
-void Acrescentar(TnClientDataSet& tabela, const TMapMovimento& movimento, const TMapDados& dados, int estab, const Variant& outras) {
+void Acrescentar(TnClientDataSet& tabela, const TMapMovimento& movimento, const TMapDados& dados, int estab, const std::string& cfop,
+                 const Variant& outras) {
   tabela.Append();
   movimento.CODIGOESTAB.SetValue(estab);
   movimento.TIPOIMPOSTO.SetValue(kIPI);
-  movimento.CODIGOCFOP.SetValue(QuatroDigitos(dados.CODIGOCFOP.AsString()));
+  movimento.CODIGOCFOP.SetValue(cfop);
   if (dados.APURAIPI.AsInteger() != 1) return movimento.OUTRASIMPOSTO.SetValue(outras);
   movimento.VALORTOTAL.SetValue(dados.VALORTOTAL.Value());
   movimento.BASEIMPOSTO.SetValue(dados.BASECALCULOIPI.Value());
@@ -98,7 +99,7 @@ void TkTaxDPListarMovimentoIPIProduto::ListarDocumentos(const TPedidoMovimentoIP
   const auto movimento = MapearFields<TMapMovimento>(FCdsMovimentoIPI);
   const TField de = curDados[chave], para = FCdsMovimentoIPI[chave];
   for (; !curDados.Eof(); curDados.Next()) {
-    Acrescentar(FCdsMovimentoIPI, movimento, dados, pedido.CodigoEstab, dados.VALORTOTAL.Value());
+    Acrescentar(FCdsMovimentoIPI, movimento, dados, pedido.CodigoEstab, dados.CODIGOCFOP.AsString(), dados.VALORTOTAL.Value());
     para.SetValue(de.Value());
     movimento.APURAIPI.SetValue(dados.APURAIPI.Value());
     movimento.VALORCONTABIL.SetValue(dados.VALORTOTAL.Value());
@@ -138,11 +139,11 @@ void TkTaxDPListarMovimentoIPIProduto::ListarCFOPs(const TPedidoMovimentoIPI& pe
     const Currency sem_ipi = dados.VALORTOTAL.AsCurrency() + dados.VALORSUBTRIBUT.AsCurrency() + dados.VALORDESPESA.AsCurrency() +
                              dados.VLRFRETE.AsCurrency() + dados.VLRSEGURO.AsCurrency() -
                              (dados.VALORDESCONTO.AsCurrency() + dados.ABATNAOTRIB.AsCurrency());
-    Acrescentar(FCdsMovimentoIPI, movimento, dados, pedido.CodigoEstab, sem_ipi);
+    const std::string cfop = QuatroDigitos(dados.CODIGOCFOP.AsString());
+    Acrescentar(FCdsMovimentoIPI, movimento, dados, pedido.CodigoEstab, cfop, sem_ipi);
     movimento.ORIGEM.SetValue(dados.ORIGEM.Value());
     movimento.VALORCONTABIL.SetValue(sem_ipi + dados.VALORIPI.AsCurrency());
     FCdsMovimentoIPI.Post();
-    const std::string cfop = QuatroDigitos(dados.CODIGOCFOP.AsString());
     if (!FCdsCFOP.FindKey({pedido.CodigoEstab, cfop})) FCdsCFOP.AppendRecord({pedido.CodigoEstab, cfop, dados.DESCRCFOP.Value()});
   }
   FCdsMovimentoIPI.SetIndexFieldNames("ORIGEM;CODIGOCFOP");

@@ -1,5 +1,5 @@
-// The IPI movement of an establishment over a range of posting dates: by CFOP for the IPI assessment book, by
-// document and CFOP for the registers.
+// The IPI movement of an establishment over a range of posting dates: by CFOP of four digits for the IPI assessment
+// book, by document and whole CFOP for the registers.
 #pragma once
 
 #include "platform/platform.h"
