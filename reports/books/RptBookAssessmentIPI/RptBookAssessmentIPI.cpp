@@ -102,7 +102,7 @@ void TRptBookAssessmentIPI::ImprimirObservacao() {
   const bool com_titulo = FOutrosLancamentos.Imprimir(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   if (FObservacoes.Carregar(FConfig.TipoLivro, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) {
     if (!com_titulo) ImprimirTituloObservacoes(*this);
-    else if (!ModoGrafico()) RepPrintSection(kFimBloco);
+    else if (!ModoGrafico()) ImprimirSeCouber(kFimBloco);
     FObservacoes.Imprimir();
   } else if (com_titulo && ModoGrafico()) {
     ImprimirSeCouber(kFimBloco);

@@ -48,9 +48,11 @@ std::string TextoLancamento(const TnClientDataSet& lancamento) {
 }  // namespace
 
 void ImprimirTituloObservacoes(const TnrwBaseDll& livro) {
-  livro.QuebrarSeNaoCouber({{kTituloBloco}, {kTexto}, {kLinhaBloco}});
+  const bool grafico = livro.ModoGrafico();
+  livro.QuebrarSeNaoCouber({{kTituloBloco}, {kTexto}, {kFimBloco, grafico}, {kLinhaBloco}});
   livro.RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
-  livro.RepPrintSection(kTituloBloco);
+  // In the graphic layout a new page begins with the title.
+  if (!grafico || !livro.Relatorio().FimPaginaPendente()) livro.RepPrintSection(kTituloBloco);
 }
 
 struct TOutrosLancamentos::TLista {
@@ -93,16 +95,16 @@ void TOutrosLancamentos::ImprimirOperacao(TnClientDataSet& lancamentos, bool com
     FImprimiuTitulo = true;
   } else if (!grafico) {
     livro_.RepParam("pTexto", "");
-    livro_.RepPrintSection(kTexto);
+    livro_.ImprimirSeCouber(kTexto);
   }
   lancamentos.First();
   if (com_titulo) {
     TnpqLabel texto = livro_.Relatorio().LabelByName("etiTexto");
     texto.SetAlignment(TAlignment::Centred);
     livro_.RepParam("pTexto", "IPI - " + lancamentos["DESCROPERACAOFIS"].AsString());
-    livro_.RepPrintSection(kTexto);
+    livro_.ImprimirComSeguinte(kTexto);
     texto.SetAlignment(TAlignment::Left);
-    if (grafico) livro_.RepPrintSection(kFimBloco);
+    if (grafico) livro_.ImprimirComSeguinte(kFimBloco);
   }
   for (; !lancamentos.Eof(); lancamentos.Next()) {
     const Currency valor = lancamentos["VALOROUTRAOPERACAOFIS"].AsCurrency();
@@ -119,7 +121,7 @@ void TOutrosLancamentos::ImprimirTotal(bool fechar) {
   livro_.RepParam("pTexto", "Total");
   livro_.RepParam("pValor", Dinheiro(FTotal));
   livro_.RepPrintSection(kLinhaBloco);
-  if (grafico && (fechar || nova_pagina)) livro_.RepPrintSection(kFimBloco);
+  if (grafico && (fechar || nova_pagina)) livro_.ImprimirSeCouber(kFimBloco);
 }
 
 }  // namespace RptBookAssessmentIPI
