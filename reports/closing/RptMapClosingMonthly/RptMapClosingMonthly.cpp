@@ -43,7 +43,7 @@ class TRptMapClosingMonthly : public TPercursoEmpresas {
   void AbrirEstabelecimento();
   void ImprimirMes(TDateTime mes);
 
-  TMapa* FMapa = nullptr;  // of the print in progress
+  std::optional<TMapa> FMapa;  // of the print in progress
 };
 
 void ValidarCompetencias(const TMapa& mapa) {
@@ -57,10 +57,13 @@ void ValidarCompetencias(const TMapa& mapa) {
   throw EAbort();
 }
 
-// The map ends with the print, and gives the layout its captions back.
+// The map ends with the print, also with one that breaks off, and gives the layout its captions back.
 void TRptMapClosingMonthly::ImprimirInterno() {
-  TMapa mapa(*this);
-  FMapa = &mapa;
+  const struct TFim {
+    std::optional<TMapa>& mapa;
+    ~TFim() { mapa.reset(); }
+  } fim{FMapa};
+  FMapa.emplace(*this);
   TPercursoEmpresas::ImprimirInterno();
 }
 
@@ -88,14 +91,8 @@ void TRptMapClosingMonthly::ImprimirEmpresa() {
 void TRptMapClosingMonthly::AbrirEstabelecimento() {
   TMapa& mapa = *FMapa;
   const TnClientDataSet& selecao = DataSetSelecao();
-  mapa.FCodigoEstab = FCodigoEstab;
+  mapa.AbrirEstabelecimento(FCodigoEmpresa, FCodigoEstab);
   mapa.FSiglaEstado = selecao["SIGLAESTADO"].AsString();
-  // The first row of a company decides how it prints.
-  if (mapa.FCodigoEmpresa != FCodigoEmpresa) {
-    mapa.FCodigoEmpresa = FCodigoEmpresa;
-    mapa.curEstab.Executar({FCodigoEmpresa});
-    mapa.FEmpresaMatriz = mapa.FCodigoEstab == 1 || mapa.curEstab.RecordCount() == 1;
-  }
   RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(selecao["INSCRESTAD"].AsString()));
   const std::string municipal = selecao["INSCRMUNIC"].AsString();
   RepParam("pInscrMunic", municipal.empty() ? "" : "Inscrição Municipal: " + municipal);

@@ -31,7 +31,7 @@ double CalcularFator(Currency faturamento, Currency isentas) { return faturament
 
 // Rows of the month (PERIODO "M") and of the year to date ("A"). A company printed as a whole has those of
 // all its establishments.
-TnClientDataSet AbrirTotalCFOP(const TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {
+TnClientDataSet& AbrirTotalCFOP(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {
   TStrings operacoes;
   for (const int operacao : demonstrativo.operacoes) operacoes.push_back(IntToStr(operacao));
   const auto totais = [&](std::string_view periodo, std::string_view inicio) {
@@ -44,7 +44,7 @@ TnClientDataSet AbrirTotalCFOP(const TMapa& mapa, const TDemonstrativoCFOP& demo
   std::vector<Variant> valores{mapa.FCodigoEmpresa};
   if (!mapa.FEmpresaMatriz) valores.push_back(mapa.FCodigoEstab);
   valores.insert(valores.end(), {mapa.FDataInicial, mapa.FDataFinal, StartOfTheYear(mapa.FDataInicial)});
-  return ExecutarSQL(totais("M", ":pInicioMes") + " union " + totais("A", ":pInicioAno") + " order by 1, 2 desc, 3", valores);
+  return mapa.DaEmpresa.Consultar(totais("M", ":pInicioMes") + " union " + totais("A", ":pInicioAno") + " order by 1, 2 desc, 3", valores);
 }
 
 std::string TerceiraColuna(TTerceira terceira, const TColunas& valores) {
@@ -55,10 +55,12 @@ std::string TerceiraColuna(TTerceira terceira, const TColunas& valores) {
   }
 }
 
-// The section has two more places than the statements have columns.
+// The section has two more places than the statements have columns. The line of the month stands with that of the year.
 void ImprimirLinha(TMapa& mapa, const std::string& estab, bool do_mes, const TColunas& valores, const std::string& terceira) {
   const std::string zero = Dinheiro(0);
-  mapa.Impressora.ImprimirValores(kLinha, {estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero});
+  const TStrings linha{estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero};
+  if (do_mes) mapa.Impressora.ImprimirComSeguinte(kLinha, linha);
+  else mapa.Impressora.ImprimirValores(kLinha, linha);
 }
 
 // The values of one line, which are the rows of an establishment and period from here on.
@@ -78,7 +80,7 @@ TColunas LerLinha(TnClientDataSet& linhas, const TDemonstrativoCFOP& demonstrati
 }
 
 void ImprimirDemonstrativo(TMapa& mapa, const TDemonstrativoCFOP& demonstrativo) {
-  auto linhas = AbrirTotalCFOP(mapa, demonstrativo);
+  TnClientDataSet& linhas = AbrirTotalCFOP(mapa, demonstrativo);
   if (linhas.IsEmpty()) return;
   const auto& [primeira, segunda, terceira] = demonstrativo.titulos;
   mapa.Impressora.IniciarBloco(demonstrativo.subtitulo, {kTitulos, {{"C1", "Matriz/Filial"}, {"C2", primeira}, {"C3", segunda}, {"C4", terceira}}});

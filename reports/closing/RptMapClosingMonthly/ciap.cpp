@@ -25,18 +25,18 @@ TValoresDemonstrativo SomarValorAdicionado(TnClientDataSet& linhas) {
   return soma;
 }
 
-// The line of an establishment; none for one without movement.
-std::optional<TValoresDemonstrativo> ImprimirExclusoesEstab(TMapa& mapa, int codigo_estab) {
+// Of an establishment in the month; none without movement.
+const std::optional<TValoresDemonstrativo>& ApurarValorAdicionado(TMapa& mapa, int codigo_estab) {
+  const auto [lugar, novo] = mapa.ValorAdicionado.try_emplace({codigo_estab, mapa.FDataInicial});
+  if (!novo) return lugar->second;
   TnClientDataSet& linhas = mapa.ExecutarProvedor("TkTaxDPListarDemoCalcValorAdicionado", {{"pListarPorEmpresa", 0},
                                                                                            {"pDataInicial", mapa.FDataInicial},
                                                                                            {"pDataFinal", mapa.FDataFinal},
                                                                                            {"pCodigoEmpresa", mapa.FCodigoEmpresa},
                                                                                            {"pCodigoEstab", codigo_estab}})
                                 .FindComponent("nClientDataSet");
-  if (linhas.IsEmpty()) return {};
-  const TValoresDemonstrativo valores = SomarValorAdicionado(linhas);
-  mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(codigo_estab), kLinhaExclusoes, valores);
-  return valores;
+  if (!linhas.IsEmpty()) lugar->second = SomarValorAdicionado(linhas);
+  return lugar->second;
 }
 
 }  // namespace
@@ -68,8 +68,9 @@ void ImprimirExclusoesValorAdicionado(TMapa& mapa) {
   TValoresDemonstrativo total;
   int impressos = 0;
   for (const int estab : estabs) {
-    const auto valores = ImprimirExclusoesEstab(mapa, estab);
+    const auto& valores = ApurarValorAdicionado(mapa, estab);
     if (!valores) continue;
+    mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(estab), kLinhaExclusoes, *valores);
     total += *valores;
     ++impressos;
   }

@@ -11,13 +11,48 @@ bool Achar(TConsulta& registro, const TKeyValues& chave) {
   return registro.FindKey(chave);
 }
 
+TnDMPowerParam& Rodar(TnDMPowerParam& provedor, TParametros parametros, TParametros proprios) {
+  for (const TParametros& lista : {parametros, proprios})
+    for (const auto& [nome, valor] : lista) provedor.SetParam(nome, valor);
+  provedor.Executar();
+  return provedor;
+}
+
 }  // namespace
+
+TnDMPowerParam& TResultados::Executar(const std::string& classe, TParametros parametros, TParametros proprios) {
+  std::string pergunta = classe;
+  for (const TParametros& lista : {parametros, proprios})
+    for (const auto& [nome, valor] : lista) pergunta += std::string("|") + nome + "=" + valor.AsString();
+  const auto [lugar, nova] = FProvedores.try_emplace(pergunta, classe);
+  return nova ? Rodar(lugar->second, parametros, proprios) : lugar->second;
+}
+
+TnClientDataSet& TResultados::Consultar(const std::string& sql, const std::vector<Variant>& valores) {
+  std::string pergunta = sql;
+  for (const Variant& valor : valores) pergunta += "|" + valor.AsString();
+  const auto [lugar, nova] = FConsultas.try_emplace(pergunta);
+  if (nova) lugar->second = ExecutarSQL(sql, valores);
+  lugar->second.First();
+  return lugar->second;
+}
 
 TDateTime IrParaOpcao(TnOpcaoFiscal& leitor, TDateTime dia) {
   leitor.SetChave("Data", dia);
   const TDateTime da_opcao = leitor.AsDateTime("ProcurarDataOpcao");
   leitor.SetChave("Data", da_opcao);
   return da_opcao;
+}
+
+void TMapa::AbrirEstabelecimento(int codigo_empresa, int codigo_estab) {
+  FCodigoEstab = codigo_estab;
+  DoEstab = {};
+  if (FCodigoEmpresa == codigo_empresa) return;
+  FCodigoEmpresa = codigo_empresa;
+  DaEmpresa = {};
+  ValorAdicionado.clear();
+  curEstab.Executar({codigo_empresa});
+  FEmpresaMatriz = codigo_estab == 1 || curEstab.RecordCount() == 1;
 }
 
 std::optional<TOpcaoEmVigor> TMapa::Opcao(int tipo_imposto) {
@@ -56,21 +91,17 @@ void TMapa::SetFaixa(TnOpcaoFiscal& leitor, TDateTime inicio, TDateTime fim) con
 }
 
 TnDMPowerParam& TMapa::ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios) {
-  TnDMPowerParam& provedor = Provedor(classe);
-  for (const TParametros& lista : {parametros, proprios})
-    for (const auto& [nome, valor] : lista) provedor.SetParam(nome, valor);
-  provedor.Executar();
-  return provedor;
+  return Rodar(Provedor(classe), parametros, proprios);
 }
 
 TnDMPowerParam& TMapa::ExecutarDaEmpresa(const std::string& classe, TParametros proprios) {
-  return ExecutarProvedor(classe,
-                          {{"pDetalhar", FImprimirDetalhamento},
-                           {"pOcultar", 1},
-                           {"pCompetenciaIni", FDataInicial},
-                           {"pCompetenciaFim", FDataFinal},
-                           {"pCodigoEmpresa", FCodigoEmpresa}},
-                          proprios);
+  return DaEmpresa.Executar(classe,
+                            {{"pDetalhar", FImprimirDetalhamento},
+                             {"pOcultar", 1},
+                             {"pCompetenciaIni", FDataInicial},
+                             {"pCompetenciaFim", FDataFinal},
+                             {"pCodigoEmpresa", FCodigoEmpresa}},
+                            proprios);
 }
 
 TnDMPowerParam& TMapa::ExecutarDoEstab(const std::string& classe, TParametros proprios) {
@@ -99,7 +130,7 @@ std::string TMapa::DescricaoImposto(int codigo, int variacao) {
 
 std::string TMapa::DescricaoOperacaoFis(int codigo) { return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : ""; }
 
-std::string TMapa::DescricaoOperacaoFis(int codigo, const std::string& observacao) {
+std::string TMapa::TextoOutraOperacao(int codigo, const std::string& observacao) {
   const std::string texto = Trim(observacao).empty() ? DescricaoOperacaoFis(codigo) : observacao;
   return texto.empty() ? "" : Format("%.5d  %s", {codigo, texto});
 }

@@ -28,6 +28,19 @@ inline bool FimDeTrimestre(TDateTime mes) { return MonthOf(mes) % 3 == 0; }
 // Moves a reader to the option in force on a day, and tells the date of that option.
 TDateTime IrParaOpcao(TnOpcaoFiscal& leitor, TDateTime dia);
 
+using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
+
+// What data providers and queries return, kept by what they were asked for: the same question is asked once.
+class TResultados {
+ public:
+  TnDMPowerParam& Executar(const std::string& classe, TParametros parametros, TParametros proprios = {});
+  TnClientDataSet& Consultar(const std::string& sql, const std::vector<Variant>& valores);
+
+ private:
+  std::map<std::string, TnDMPowerParam> FProvedores;
+  std::map<std::string, TnClientDataSet> FConsultas;
+};
+
 class TMapa {
  public:
   explicit TMapa(const TnrwBaseDll& relatorio) : Impressora(relatorio) {}
@@ -42,12 +55,20 @@ class TMapa {
   bool FImprimirOperCSTConsEFD = false;
   bool FImprimirCredApurPerEFD = false;
 
+  // Goes to the establishment of a selected row. The first one of a company decides how that prints.
+  void AbrirEstabelecimento(int codigo_empresa, int codigo_estab);
+
   // The establishment and its month. Taxes that are assessed per company print where the company is printed
   // as a whole (`FEmpresaMatriz`).
   int FCodigoEmpresa = -1, FCodigoEstab = 0;
   std::string FSiglaEstado;
   bool FEmpresaMatriz = false;
   TDateTime FDataInicial, FDataFinal;
+
+  // What is worked out once for all establishments and months of the company, and for all months of the establishment.
+  TResultados DaEmpresa, DoEstab;
+  // By establishment and month; none without movement. A company printed as a whole shows all of it for each establishment.
+  std::map<std::pair<int, TDateTime>, std::optional<TValoresDemonstrativo>> ValorAdicionado;
 
   // The establishments of the company.
   TConsulta curEstab = EstabsDaEmpresa();
@@ -81,10 +102,9 @@ class TMapa {
   // class; CloneCDS keeps them longer.
   TnDMPowerParam& Provedor(const std::string& classe) { return FProvedores.try_emplace(classe, classe).first->second; }
   // Runs one with these parameters.
-  using TParametros = std::initializer_list<std::pair<const char*, Variant>>;
   TnDMPowerParam& ExecutarProvedor(const std::string& classe, TParametros parametros, TParametros proprios = {});
   // The same with the parameters that most providers take, and those of its own: a tax of the company in the
-  // month, a tax of the establishment in the month, and the ICMS of a state.
+  // month, which runs once for all its establishments, a tax of the establishment in the month, and the ICMS of a state.
   TnDMPowerParam& ExecutarDaEmpresa(const std::string& classe, TParametros proprios = {});
   TnDMPowerParam& ExecutarDoEstab(const std::string& classe, TParametros proprios = {});
   TnDMPowerParam& ExecutarDoEstado(const std::string& classe, TParametros proprios = {});
@@ -98,7 +118,7 @@ class TMapa {
   // The description of an operation; empty for one that the register lacks.
   std::string DescricaoOperacaoFis(int codigo);
   // "00432  " and the observation, or without one that description; empty when there is neither.
-  std::string DescricaoOperacaoFis(int codigo, const std::string& observacao);
+  std::string TextoOutraOperacao(int codigo, const std::string& observacao);
 
  private:
   std::map<std::string, TnDMPowerParam> FProvedores;

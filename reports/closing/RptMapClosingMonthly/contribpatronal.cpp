@@ -17,15 +17,16 @@ void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
     if (std::all_of(std::begin(valores), std::end(valores), [](const TField& valor) { return valor.AsFloat() == 0; })) continue;
     // A blank line parts the groups. The first one stands above the titles.
     const bool grupo = linhas["TIPO"].AsInteger() == kGrupo;
-    if (grupo) imp.ImprimirValores(kLinha, {});
+    if (grupo) imp.ImprimirLinhaEmBranco(kLinha);
     if (!std::exchange(iniciado, true))
       imp.IniciarBloco("CONTRIBUIÇÃO PREVIDENCIÁRIA",
                        {kTitulos, {{"C1", ""}, {"C2", "Receita"}, {"C3", "Base de Cálculo"}, {"C4", "Valor Imposto"}, {"C5", ""}}});
-    TStrings linha;
-    if (grupo || linhas["CODIGOOPERACAOFIS"].AsInteger() != 0) {
-      linha = {linhas["DESCRICAO"].AsString(), ""};
-      for (const TField& valor : valores) linha.push_back(Dinheiro(valor.AsFloat()));
+    if (!grupo && linhas["CODIGOOPERACAOFIS"].AsInteger() == 0) {
+      imp.ImprimirLinhaEmBranco(kLinha);
+      continue;
     }
+    TStrings linha{linhas["DESCRICAO"].AsString(), ""};
+    for (const TField& valor : valores) linha.push_back(Dinheiro(valor.AsFloat()));
     imp.ImprimirValores(kLinha, linha);
   }
   imp.FinalizarBloco();

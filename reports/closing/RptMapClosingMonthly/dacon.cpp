@@ -80,7 +80,7 @@ constexpr TColunaFicha kProporcao[] = {{"C1", "Descrição", "DESCRICAO", "R1", 
 // Each credit in two lines: its period, then where it comes from and its value.
 void ImprimirCreditosDescontados(TMapa& mapa, TnClientDataSet& linhas) {
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    mapa.Impressora.ImprimirValores(kLinhaValor, {linhas["PERIODO"].AsString()});
+    mapa.Impressora.ImprimirComSeguinte(kLinhaValor, {linhas["PERIODO"].AsString()});
     mapa.Impressora.ImprimirValores(kLinhaValor, {kRecuo + linhas["ORIGEM"].AsString() + " - " + linhas["TIPOCRED"].AsString(),
                                                   TextoDaColuna(linhas["VALORCRED"], TForma::ValorOuVazio)});
   }

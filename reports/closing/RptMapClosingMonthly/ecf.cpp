@@ -61,14 +61,14 @@ void ImprimirECF(TMapa& mapa) {
   for (const auto& forma : kFormas) {
     if (forma.forma != forma_do_lucro) continue;
     TnDMPowerParam& provedor =
-        mapa.ExecutarProvedor(forma.provedor, {{"pTipoImposto", 0},
-                                               {"pCompetenciaInicial", DataInicialECF(mapa, regime, opcao.AsDateTime("GetDataECF"))},
-                                               {"pCompetenciaFinal", mapa.FDataFinal},
-                                               {"pCodigoEmpresa", mapa.FCodigoEmpresa},
-                                               {"pCodigoEstabSCP", mapa.CodigoEstabSCP(mapa.FCodigoEstab)},
-                                               {"pDetalhar", mapa.FImprimirDetalhamento},
-                                               {"pOcultar", 1},
-                                               {"pSituacaoEspecial", 0}});
+        mapa.DaEmpresa.Executar(forma.provedor, {{"pTipoImposto", 0},
+                                                 {"pCompetenciaInicial", DataInicialECF(mapa, regime, opcao.AsDateTime("GetDataECF"))},
+                                                 {"pCompetenciaFinal", mapa.FDataFinal},
+                                                 {"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                 {"pCodigoEstabSCP", mapa.CodigoEstabSCP(mapa.FCodigoEstab)},
+                                                 {"pDetalhar", mapa.FImprimirDetalhamento},
+                                                 {"pOcultar", 1},
+                                                 {"pSituacaoEspecial", 0}});
     for (const TRegistroECF& registro : forma.registros) ImprimirRegistroECF(mapa, provedor.FindComponent(registro.Dados), registro, coluna);
   }
 }

@@ -129,10 +129,10 @@ bool ApuraContribuicoesEFD(const TMapa& mapa) {
 
 void ImprimirEFDContribuicoes(TMapa& mapa) {
   if (mapa.FResumoApuracao != tResumoEFD || !ApuraContribuicoesEFD(mapa)) return;
-  TnDMPowerParam& provedor = mapa.ExecutarProvedor("TkTaxDPGerarEFDContribuicoes", {{"pCompetenciaIni", mapa.FDataInicial},
-                                                                                    {"pCodigoEmpresa", mapa.FCodigoEmpresa},
-                                                                                    {"pCodigoEstabSCP", mapa.CodigoEstabSCP(mapa.FCodigoEstab)},
-                                                                                    {"pDetalhar", mapa.FImprimirDetalhamento}});
+  TnDMPowerParam& provedor = mapa.DaEmpresa.Executar("TkTaxDPGerarEFDContribuicoes", {{"pCompetenciaIni", mapa.FDataInicial},
+                                                                                      {"pCodigoEmpresa", mapa.FCodigoEmpresa},
+                                                                                      {"pCodigoEstabSCP", mapa.CodigoEstabSCP(mapa.FCodigoEstab)},
+                                                                                      {"pDetalhar", mapa.FImprimirDetalhamento}});
   if (mapa.FImprimirOperCSTConsEFD) ImprimirOperacoesCSTEFD(mapa, provedor);
   ImprimirConsolidacaoEFD(mapa, provedor.FindComponent("cdsConsContrib"));
   ImprimirProporcaoCreditoEFD(mapa, provedor.FindComponent("cdsProporcao"));

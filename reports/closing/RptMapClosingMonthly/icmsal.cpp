@@ -14,7 +14,7 @@ constexpr int kTitulos = kLinhaValor;  // the titles stand in the lines' own sec
 void ImprimirParte(TMapa& mapa, TnClientDataSet& linhas, const std::string& titulo, const char* descricao,
                    std::string (*texto)(const TField& valor)) {
   if (linhas.IsEmpty()) return;
-  mapa.Impressora.ImprimirTituloGrupo("   " + titulo);
+  mapa.Impressora.ImprimirComSeguinte(kLinhaValor, {"   " + titulo});
   for (linhas.First(); !linhas.Eof(); linhas.Next())
     mapa.Impressora.ImprimirValores(kLinhaValor, {"       " + linhas[descricao].AsString(), texto(linhas["Valor"])});
 }

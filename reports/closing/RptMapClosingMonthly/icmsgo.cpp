@@ -22,7 +22,7 @@ void AcumularApuracao(TnClientDataSet& linhas, TnClientDataSet& soma) {
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (soma.FindKey({linhas["CodigoOperacao"].Value()})) {
       soma.Edit();
-      soma["Valor"].SetValue(soma["Valor"].AsFloat() + linhas["Valor"].AsFloat());
+      soma["Valor"].SetValue(soma["Valor"].AsCurrency() + linhas["Valor"].AsCurrency());
     } else {
       soma.Append();
       CopiarRegistro(linhas, soma);

@@ -17,7 +17,7 @@ constexpr std::pair<const char*, const char*> kGrupos[] = {{"cdsCreditos", "CRÉ
 // A line without a value shows zero, one of zero is left out.
 void ImprimirGrupo(TMapa& mapa, TnClientDataSet& linhas, std::string_view titulo) {
   if (linhas.IsEmpty()) return;
-  mapa.Impressora.ImprimirTituloGrupo(titulo);
+  mapa.Impressora.ImprimirComSeguinte(kLinhaValor, {std::string(titulo)});
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const TField valor = linhas["Valor"];
     if (valor.IsNull() || valor.AsFloat() != 0) mapa.Impressora.ImprimirValores(kLinhaValor, {linhas["Descr"].AsString(), Dinheiro(valor.AsFloat())});

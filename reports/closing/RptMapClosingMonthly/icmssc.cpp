@@ -7,7 +7,8 @@ namespace RptMapClosingMonthly {
 
 namespace {
 
-constexpr TOperacoes kOperacoes = {567, 999, "OUTRAOPERACAOICMSSC"};
+constexpr int kQuantidadeDocumentos = 904;
+constexpr TOperacoes kOperacoes = {567, 999, "OUTRAOPERACAOICMSSC", kQuantidadeDocumentos};
 
 struct TRegime {
   const char* Inicio;  // how the regime of the option begins; the first one that fits counts
@@ -42,10 +43,13 @@ void ImprimirQuadro12(TMapa& mapa, TnClientDataSet& linhas, const std::string& s
   imp.TrocarSubtitulo(subtitulo);
 }
 
+// Below the other operations; without any it has no titles of its own.
 void ImprimirQuantidadeDocumentos(TMapa& mapa, TnClientDataSet& quadro) {
   if (!mapa.Impressora.CabecalhoImpresso() || !quadro.Locate("CODIGO", {kQuantidadeDocumentos})) return;
-  if (const int quantidade = quadro["VALOR"].AsInteger(); quantidade > 0)
-    mapa.Impressora.ImprimirLinhaValor(quadro["DESCR"].AsString(), quantidade, false);
+  const int quantidade = quadro["VALOR"].AsInteger();
+  if (quantidade <= 0) return;
+  mapa.Impressora.DispensarTitulos();
+  mapa.Impressora.ImprimirLinhaValor(quadro["DESCR"].AsString(), quantidade, false);
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ void ImprimirLinhas(TImpressora& imp, TnClientDataSet& linhas, const TLista& lis
     }
     const bool omite = Omite(lista.Omitir, valor.AsFloat());
     if (omite && lista.Omitir != TOmitir::NaoPositivosMenosTitulos) continue;
-    if (titulo) imp.ImprimirTituloGrupo(*titulo);
+    if (titulo) imp.ImprimirComSeguinte(kLinhaValor, {*titulo});
     titulo.reset();
     const std::string numero = sequencia.AsString();
     if (omite && !numero.empty()) continue;

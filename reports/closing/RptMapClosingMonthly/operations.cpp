@@ -44,11 +44,11 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
     const int codigo = outras["CODIGOOPERACAOFIS"].AsInteger();
-    if (codigo == kQuantidadeDocumentos) {
+    if (codigo == operacoes.SemValor) {
       mapa.Impressora.ImprimirTitulos(kLinhaValor);
       continue;
     }
-    mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(codigo, outras["OBSERVOUTRAOPERACAOFIS"].AsString()),
+    mapa.Impressora.ImprimirLinhaValor(mapa.TextoOutraOperacao(codigo, outras["OBSERVOUTRAOPERACAOFIS"].AsString()),
                                        outras["VALOROUTRAOPERACAOFIS"].AsFloat());
   }
 }

@@ -9,11 +9,9 @@ namespace RptMapClosingMonthly {
 struct TOperacoes {
   int CodInicial, CodFinal;
   const char* OutrasOperacoes = "OUTRAOPERACAOFIS";
+  // One of them that is no amount. Only the titles print for it with the others: its line is the block's own.
+  int SemValor = 0;
 };
-
-// The other operation that is no amount but a number of documents. Only its title prints with the others: the state
-// that uses it prints the line below them.
-inline constexpr int kQuantidadeDocumentos = 904;
 
 // Tables of the month and its parts, which may be searched by their first column.
 // DATATOTAL, VALORTOTAL:

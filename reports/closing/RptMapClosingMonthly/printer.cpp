@@ -32,13 +32,22 @@ void TImpressora::IniciarTabela(TTitulos titulos) {
   FTitulosPendentes = true;
 }
 
+void TImpressora::DispensarTitulos() {
+  if (std::exchange(FTitulosPendentes, false)) FTitulos = {.Secao = 0};
+}
+
 void TImpressora::IniciarLista(std::string_view texto) { IniciarTabela({.Legendas = {{"RTexto", std::string(texto)}}}); }
 
-void TImpressora::ImprimirTitulos(int secao_da_linha) {
+void TImpressora::ImprimirTitulos(int secao_da_linha, int linhas) {
   if (!FTitulosPendentes) return;
   PreencherLinha({});
-  if (!CabemTitulos(secao_da_linha)) Relatorio().RepEndOfPage(true);
+  AbrirEspaco({secao_da_linha, linhas});
+  if (!Relatorio().AindaEspera(FEspera)) {
+    FEspera = 0;
+    FSubtituloEspera = false;
+  }
   const bool com_subtitulo = ImprimeSubtitulo();
+  FSubtituloEspera = FSubtituloEspera || com_subtitulo;
   if (FCabecalhoImpresso && !FFechado) ImprimirLinhaEmBranco();
   if (com_subtitulo) ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
@@ -53,26 +62,33 @@ bool TImpressora::ImprimeSubtitulo() const {
   return !FSubtitulo.empty() && (FSubtituloPendente || !FCabecalhoImpresso || Relatorio().FimPaginaPendente());
 }
 
-bool TImpressora::CabemTitulos(int secao_da_linha) const {
+// The titles would take their first lines to the next page anyway, but leave the blank line above them behind.
+void TImpressora::AbrirEspaco(TVezes linhas) const {
   const auto vezes = [](int secao, bool imprime) { return TVezes{secao, imprime ? 1 : 0}; };
-  return Relatorio().CanPrintSection(FTitulos.Medida) &&
-         Relatorio().CanPrintSection({vezes(kSubtitulo, FCabecalhoImpresso && !FFechado), vezes(kSubtitulo, ImprimeSubtitulo()),
-                                      vezes(kLinhaValor, !FTitulos.Linha.empty()), vezes(FTitulos.Secao, FTitulos.Secao != 0),
-                                      vezes(secao_da_linha, secao_da_linha != 0)});
+  FDll.QuebrarSeNaoCouber({{FTitulos.Medida}});
+  FDll.QuebrarSeNaoCouber({vezes(kSubtitulo, FCabecalhoImpresso && !FFechado), vezes(kSubtitulo, ImprimeSubtitulo()),
+                           vezes(kLinhaValor, !FTitulos.Linha.empty()), vezes(FTitulos.Secao, FTitulos.Secao != 0),
+                           linhas.secao != 0 ? linhas : TVezes{kSubtitulo, 0}});
 }
 
 void TImpressora::RepetirTitulos() {
   ImprimirLinha(false);
   if (FTitulosPendentes) return;  // they open this page, and print next
-  ImprimirSubtitulo();
-  ImprimirTitulosColunas();
+  const bool esperam = Relatorio().AindaEspera(FEspera);
+  if (!esperam || !FSubtituloEspera) ImprimirSubtitulo();
+  if (!esperam) ImprimirTitulosColunas();
+}
+
+void TImpressora::ImprimirTitulo(int secao) {
+  const int espera = FDll.ImprimirComSeguinte(secao);
+  if (FEspera == 0) FEspera = espera;
 }
 
 void TImpressora::ImprimirSubtitulo() {
   FSubtituloPendente = false;
   if (FSubtitulo.empty()) return;
   RepParam("RSubTitulo", FSubtitulo);
-  FDll.RepPrintSection(kSubtitulo);
+  ImprimirTitulo(kSubtitulo);
 }
 
 // One kind of column titles shows the subtitle's report value among its captions.
@@ -81,7 +97,7 @@ void TImpressora::ImprimirTitulosColunas() {
   DevolverLegendas();
   for (const auto& legenda : FTitulos.Legendas) FLegendasDoLayout.emplace_back(legenda.first, FDll.RepParam(legenda.first));
   MostrarValores(FDll, FTitulos.Legendas);
-  if (FTitulos.Valores.empty()) FDll.RepPrintSection(FTitulos.Secao);
+  if (FTitulos.Valores.empty()) ImprimirTitulo(FTitulos.Secao);
   else ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
 }
 
@@ -91,16 +107,17 @@ void TImpressora::DevolverLegendas() {
 }
 
 // On top of a page the places already hold the line that follows, and get it back.
-void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) const {
+void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) {
   TStrings linha;
   for (std::size_t i = 1; i <= kLugares; ++i) linha.push_back(FDll.RepParam("R" + std::to_string(i)));
   PreencherLinha(titulos);
-  FDll.RepPrintSection(secao);
+  ImprimirTitulo(secao);
   PreencherLinha(linha);
 }
 
 void TImpressora::FinalizarBloco() {
   if (!FCabecalhoImpresso) return;
+  Relatorio().ImprimirPendentes();  // titles that no line has followed
   ImprimirLinha(false);
   FFechado = true;
 }
@@ -110,14 +127,15 @@ void TImpressora::FinalizarBloco() {
 void TImpressora::ImprimirLinha(bool tracejada) {
   Relatorio().LabelByName("etiLinha").SetVisible(!tracejada);
   Relatorio().LabelByName("etiTracejado").SetVisible(tracejada);
-  if (Relatorio().CanPrintSection(kLinha)) FDll.RepPrintSection(kLinha);
+  FDll.ImprimirSeCouber(kLinha);
 }
 
-// The blank line is a subtitle without text. A new page needs none.
-void TImpressora::ImprimirLinhaEmBranco() {
-  if (Relatorio().FimPaginaPendente() || !Relatorio().CanPrintSection(kSubtitulo)) return;
-  RepParam("RSubTitulo", "");
-  FDll.RepPrintSection(kSubtitulo);
+// The blank line is a subtitle without text.
+void TImpressora::ImprimirLinhaEmBranco() { FDll.ImprimirEmBranco(kSubtitulo, {"RSubTitulo"}); }
+
+void TImpressora::ImprimirLinhaEmBranco(int secao) {
+  PreencherLinha({});
+  FDll.ImprimirSeCouber(secao);
 }
 
 void TImpressora::PreencherLinha(const TStrings& valores) const {
@@ -134,6 +152,12 @@ void TImpressora::ImprimirValores(int secao, const TStrings& valores) {
   FDll.RepPrintSection(secao);
 }
 
+void TImpressora::ImprimirComSeguinte(int secao, const TStrings& valores) {
+  ImprimirTitulos(secao, 2);
+  PreencherLinha(valores);
+  FDll.ImprimirComSeguinte(secao);
+}
+
 void TImpressora::ImprimirColunas(int secao, const TValores& valores) {
   ImprimirTitulos(secao);
   PreencherLinha({});
@@ -148,11 +172,6 @@ void TImpressora::ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<c
 void TImpressora::ImprimirLinhaValor(std::string_view texto, double valor, bool monetario) {
   const std::string numero = monetario ? (valor != 0 ? Dinheiro(valor) : "") : (valor > 0 ? FloatToStr(valor) : "");
   ImprimirValores(kLinhaValor, {std::string(texto), numero});
-}
-
-void TImpressora::ImprimirTituloGrupo(std::string_view texto) {
-  Relatorio().QuebrarSeNaoCouber({{kLinhaValor, 2}});
-  ImprimirLinhaValor(texto);
 }
 
 void TImpressora::ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores) {

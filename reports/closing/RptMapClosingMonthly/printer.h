@@ -58,6 +58,8 @@ class TImpressora {
   void IniciarTabela(TTitulos titulos);
   // The same for lines of text and value.
   void IniciarLista(std::string_view texto = "Descrição");
+  // The table prints without its titles, if they haven't printed yet.
+  void DispensarTitulos();
   // The present block has printed something.
   bool CabecalhoImpresso() const { return FCabecalhoImpresso; }
   // The solid line below such a block. A further table may follow it, without a blank line between.
@@ -65,23 +67,24 @@ class TImpressora {
 
   // Sets R1, R2 and so on, empties the places that are left, and prints the section.
   void ImprimirValores(int secao, const TStrings& valores);
-  // The same for places given by name, and for each row of a result.
+  // The same for a heading, or a line that makes one item with the next: it stands on the page of the line below it.
+  void ImprimirComSeguinte(int secao, const TStrings& valores);
+  // ImprimirValores for places given by name, and for each row of a result.
   void ImprimirColunas(int secao, const TValores& valores);
   void ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas);
   // An amount shows unless it is zero, any other number when it is positive.
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
-  // A heading among such lines, on the page of the line below it.
-  void ImprimirTituloGrupo(std::string_view texto);
   // A text in R1, and behind it five values, or those of a table of columns.
   void ImprimirLinhaValores(std::string_view texto, int secao, const TValoresDemonstrativo& valores);
   void ImprimirSomas(std::string_view texto, int secao, const TSomaColunas& somas);
 
-  // A rule and a blank line, as far as they fit on the page.
+  // A rule and blank lines, the second one in the section of other lines. They print as far as they fit on the page.
   void ImprimirLinha(bool tracejada);
   void ImprimirLinhaEmBranco();
-  // Prints the titles that wait for a first line, on a page that takes them with this line below. Only blocks
-  // that show their titles without lines call it.
-  void ImprimirTitulos(int secao_da_linha = 0);
+  void ImprimirLinhaEmBranco(int secao);
+  // Prints the titles of the present table, on a page that takes them with so many of these lines below. Only blocks that
+  // show their titles also without lines call it.
+  void ImprimirTitulos(int secao_da_linha = 0, int linhas = 1);
 
   // The head of a new page: called after section 1 and the company's lines.
   void RepetirTitulos();
@@ -91,11 +94,12 @@ class TImpressora {
 
  private:
   void PreencherLinha(const TStrings& valores) const;
-  bool CabemTitulos(int secao_da_linha) const;
+  void AbrirEspaco(TVezes linhas) const;
   bool ImprimeSubtitulo() const;
   void ImprimirSubtitulo();
   void ImprimirTitulosColunas();
-  void ImprimirLinhaTitulos(int secao, const TStrings& titulos) const;
+  void ImprimirLinhaTitulos(int secao, const TStrings& titulos);
+  void ImprimirTitulo(int secao);
   void DevolverLegendas();
 
   const TnrwBaseDll& FDll;
@@ -106,6 +110,8 @@ class TImpressora {
   bool FFechado = false;             // nothing stands below its solid line yet
   bool FSubtituloPendente = false;   // the present part has not printed its own yet
   bool FTitulosPendentes = false;    // the present table has not printed its own yet
+  int FEspera = 0;                   // the first title above the next line, for as long as it waits for that
+  bool FSubtituloEspera = false;     // the subtitle is among these
 };
 
 }  // namespace RptMapClosingMonthly

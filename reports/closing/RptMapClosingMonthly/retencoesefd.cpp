@@ -17,9 +17,7 @@ void ImprimirRetencoesEFD(TMapa& mapa) {
   mapa.Impressora.IniciarBloco("", {.Secao = kTitulos, .Linha = "Retenções EFD"});
   for (const auto& [texto, retencoes] : {std::pair{"PIS/Pasep", &mapa.FCdsRetencaoPIS}, std::pair{"COFINS", &mapa.FCdsRetencaoCOFINS}}) {
     if (retencoes->IsEmpty()) continue;
-    // The name of the tax stays with its first line.
-    relatorio.QuebrarSeNaoCouber({{kLinhaValor, 2}, {kTitulos}, {kLinha}});
-    mapa.Impressora.ImprimirLinhaValor(texto);
+    mapa.Impressora.ImprimirComSeguinte(kLinhaValor, {texto});
     for (retencoes->First(); !retencoes->Eof(); retencoes->Next()) {
       TValores valores = ValoresDaLinha(*retencoes, kColunasRetencoes);
       if (!lucro_real) valores.emplace_back("R4", "");

@@ -9,25 +9,26 @@ namespace {
 
 // --- Documents ---
 
-// The codes by which withholdings name their tax; columns of the database carry its name.
+// The codes by which withholdings name their tax; columns of the database carry its name. An exit
+// lists them in this order.
 struct TImpostoRetido {
   int Codigo;
   const char* Nome;
 };
-constexpr TImpostoRetido kImpostosRetidos[] = {{20, "IRRF"}, {24, "PIS"}, {25, "COFINS"}, {26, "CSLL"}};
+constexpr TImpostoRetido kImpostosRetidos[] = {{25, "COFINS"}, {26, "CSLL"}, {20, "IRRF"}, {24, "PIS"}};
 
 struct TMapRetido {
-  MAP_FIELDS(CHAVELCTOFIS, DATA, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, VALORCONTABIL, TIPOIMPOSTO, VALOR)
+  MAP_FIELDS(CHAVELCTOFIS, DATA, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, VALORCONTABIL)
 };
 
 void IniciarRetidos(TMapa& mapa, std::string_view subtitulo, const char* pessoa) {
   mapa.Impressora.IniciarBloco(subtitulo, {26, {{"CTipo", pessoa}, {"pValorCtb", "Valor Contábil"}}});
 }
 
-void ImprimirRetido(TMapa& mapa, const TMapRetido& linha, const std::string& pessoa, const std::string& imposto) {
+void ImprimirRetido(TMapa& mapa, const TMapRetido& linha, const std::string& pessoa, const std::string& imposto, const TField& valor) {
   mapa.Impressora.ImprimirValores(
       27, {linha.CHAVELCTOFIS.AsString(), pessoa, linha.DATA.AsString(), Format("%.6d", {linha.NUMERONF.AsInteger()}), linha.ESPECIENF.AsString(),
-           linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto, Dinheiro(linha.VALOR.AsFloat())});
+           linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto, Dinheiro(valor.AsFloat())});
 }
 
 // `pessoas` stands on the party.
@@ -50,34 +51,49 @@ void ImprimirEntradasRetidasNaoApuradas(TMapa& mapa) {
   TnClientDataSet& pessoas = provedor.FindComponent("cdsPessoa");
   pessoas.SetIndexFieldNames("CODIGOPESSOA");
   const auto linha = MapearFields<TMapRetido>(retidos);
+  const TField tipo = retidos["TIPOIMPOSTO"], valor = retidos["VALOR"];
   IniciarRetidos(mapa, "IMPOSTOS FEDERAIS - ENTRADAS RETIDAS NÃO APURADAS NO PERÍODO", "Fornecedor");
   for (retidos.First(); !retidos.Eof(); retidos.Next())
     for (const auto& [codigo, nome] : kImpostosRetidos)
-      if (codigo == linha.TIPOIMPOSTO.AsInteger())
-        ImprimirRetido(mapa, linha, pessoas.FindKey({linha.CODIGOPESSOA.Value()}) ? Pessoa(linha, pessoas) : "", nome);
+      if (codigo == tipo.AsInteger())
+        ImprimirRetido(mapa, linha, pessoas.FindKey({linha.CODIGOPESSOA.Value()}) ? Pessoa(linha, pessoas) : "", nome, valor);
   mapa.Impressora.FinalizarBloco();
 }
 
-// The exits of all time, less what has been credited of them.
-TnClientDataSet AbrirSaidasRetidasNaoCreditadas(const TMapa& mapa) {
-  TStrings partes;
-  for (const auto& [codigo, nome] : kImpostosRetidos)
-    partes.push_back(Format(
-        "select R.CHAVELCTOFISSAI CHAVELCTOFIS, cast('%s' as varchar(10)) TIPOIMPOSTO, R.DATALCTOFIS DATA, L.CODIGOPESSOA, P.NOMEPESSOA,"
-        " L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, cast(R.VALOR%s - coalesce((select sum(PG.VALOR) from LCTOFISSAIRETIDOPAGAMENTO"
-        " PG where PG.CODIGOEMPRESA = L.CODIGOEMPRESA and PG.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PG.TIPOIMPOSTO = %d), 0) as numeric(14,2))"
-        " VALOR from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-        " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
-        " and L.DATALCTOFIS <= :pDataFinal and R.VALOR%s > 0 and R.SITUACAO%s in (1, 2)",
-        {nome, nome, codigo, nome, nome}));
-  return ExecutarSQL(Join(partes, " union ") + " order by 1, 2", {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataFinal});
+// The exits of all time with a tax that isn't credited yet. Each tax has a column: what was withheld less what has been
+// credited of it, and null where nothing waits.
+TnClientDataSet& AbrirSaidasRetidasNaoCreditadas(TMapa& mapa) {
+  TStrings valores, esperam;
+  for (const auto& [codigo, nome] : kImpostosRetidos) {
+    esperam.push_back(Format("(R.VALOR%s > 0 and R.SITUACAO%s in (1, 2))", {nome, nome}));
+    valores.push_back(
+        Format(", case when %s then cast(R.VALOR%s - coalesce((select sum(PG.VALOR) from LCTOFISSAIRETIDOPAGAMENTO PG where PG.CODIGOEMPRESA ="
+               " L.CODIGOEMPRESA and PG.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PG.TIPOIMPOSTO = %d), 0) as numeric(14,2)) end %s",
+               {esperam.back(), nome, codigo, nome}));
+  }
+  return mapa.DoEstab.Consultar(
+      "select distinct R.CHAVELCTOFISSAI CHAVELCTOFIS, L.DATALCTOFIS, R.DATALCTOFIS DATA, L.CODIGOPESSOA, P.NOMEPESSOA, L.NUMERONF, L.ESPECIENF,"
+      " L.SERIENF, L.VALORCONTABIL" +
+          Join(valores, "") +
+          " from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+          " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
+          " and L.DATALCTOFIS <= :pDataFinal and (" +
+          Join(esperam, " or ") + ") order by 1",
+      {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FCompetFinal});
 }
 
 void ImprimirSaidasRetidasNaoCreditadas(TMapa& mapa) {
-  auto retidos = AbrirSaidasRetidasNaoCreditadas(mapa);
+  TnClientDataSet& retidos = AbrirSaidasRetidasNaoCreditadas(mapa);
   const auto linha = MapearFields<TMapRetido>(retidos);
+  const TField lancamento = retidos["DATALCTOFIS"];
+  std::vector<std::pair<const char*, TField>> valores;
+  for (const auto& imposto : kImpostosRetidos) valores.emplace_back(imposto.Nome, retidos[imposto.Nome]);
   IniciarRetidos(mapa, "IMPOSTOS FEDERAIS - SAÍDAS RETIDAS NÃO CREDITADAS NO PERÍODO", "Cliente");
-  for (; !retidos.Eof(); retidos.Next()) ImprimirRetido(mapa, linha, Pessoa(linha, retidos), linha.TIPOIMPOSTO.AsString());
+  for (; !retidos.Eof(); retidos.Next()) {
+    if (lancamento.AsDateTime() > mapa.FDataFinal) continue;
+    for (const auto& [imposto, valor] : valores)
+      if (!valor.IsNull()) ImprimirRetido(mapa, linha, Pessoa(linha, retidos), imposto, valor);
+  }
   mapa.Impressora.FinalizarBloco();
 }
 

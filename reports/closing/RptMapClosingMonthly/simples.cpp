@@ -13,11 +13,12 @@ void ImprimirSimplesFederal(TMapa& mapa) {
 void ImprimirSuperSimples(TMapa& mapa) {
   constexpr int kSemValores = 2;
   if (!mapa.FEmpresaMatriz || !mapa.Apura(kSimplesNacional)) return;
-  TnClientDataSet& linhas = mapa.ExecutarProvedor("TkTaxDPGerarSSimplesFederal", {{"pDetalhar", mapa.FImprimirDetalhamento},
-                                                                                  {"pOcultar", 1},
-                                                                                  {"pCompetInicial", mapa.FDataInicial},
-                                                                                  {"pCompetFinal", mapa.FDataFinal},
-                                                                                  {"pCodigoEmpresa", mapa.FCodigoEmpresa}})
+  TnClientDataSet& linhas = mapa.DaEmpresa
+                                .Executar("TkTaxDPGerarSSimplesFederal", {{"pDetalhar", mapa.FImprimirDetalhamento},
+                                                                          {"pOcultar", 1},
+                                                                          {"pCompetInicial", mapa.FDataInicial},
+                                                                          {"pCompetFinal", mapa.FDataFinal},
+                                                                          {"pCodigoEmpresa", mapa.FCodigoEmpresa}})
                                 .FindComponent("cdsDados");
   if (linhas.IsEmpty()) return;
   // The last columns are those of the month, behind the name that the provider gives it.

@@ -39,7 +39,7 @@ void ImprimirOutrasOperacoesST(TMapa& mapa) {
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
     const Currency valor = outras["VALOROUTRAOPERACAOFIS"].AsCurrency();
-    const std::string descricao = mapa.DescricaoOperacaoFis(outras["CODIGOOPERACAOFIS"].AsInteger(), outras["OBSERVOUTRAOPERACAOFIS"].AsString());
+    const std::string descricao = mapa.TextoOutraOperacao(outras["CODIGOOPERACAOFIS"].AsInteger(), outras["OBSERVOUTRAOPERACAOFIS"].AsString());
     mapa.Impressora.ImprimirLinhaValor(outras["SIGLAESTADO"].AsString() + "  " + descricao, valor.AsFloat());
     total += valor;
   }
