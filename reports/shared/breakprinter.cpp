@@ -8,10 +8,15 @@ int TImpressoraQuebras::Posicao(TNivel nivel) const {
   return kMargem + kRecuo * lugar;
 }
 
-void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) const {
+void TImpressoraQuebras::PreencherTitulo(TNivel nivel, std::string_view texto) const {
   FDll.Relatorio().LabelByName("etiQuebra").SetLeft(Posicao(nivel));
   FDll.RepParam("RQuebra", texto);
-  FDll.RepPrintSection(kTitulo);
+}
+
+void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) const {
+  PreencherTitulo(nivel, texto);
+  FDll.ImprimirComSeguinte(kTitulo);
+  FLinhaEmBranco = false;
 }
 
 void TImpressoraQuebras::ImprimirTotal(TNivel nivel, std::string_view texto) const {
@@ -22,6 +27,9 @@ void TImpressoraQuebras::ImprimirTotal(TNivel nivel, std::string_view texto) con
 
 void TImpressoraQuebras::ImprimirLinhaEmBranco() {
   if (FDll.Relatorio().FimPaginaPendente() || FLinhaEmBranco) return;
-  if (FDll.Relatorio().CanPrintSection(kTitulo)) ImprimirTitulo(TNivel::Movimento, "");
+  if (FDll.Relatorio().CanPrintSection(kTitulo)) {
+    PreencherTitulo(TNivel::Movimento, "");
+    FDll.ImprimirSeCouber(kTitulo);
+  }
   FLinhaEmBranco = FJuntarLinhas;
 }

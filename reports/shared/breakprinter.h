@@ -16,6 +16,7 @@ class TImpressoraQuebras {
   void SetNivelExterno(bool externo) { FNivelExterno = externo; }
   int Posicao(TNivel nivel) const;
 
+  // On the page of the line that it heads.
   void ImprimirTitulo(TNivel nivel, std::string_view texto) const;
   void ImprimirTotal(TNivel nivel, std::string_view texto) const;
   // If it fits on the page. It never begins one.
@@ -23,14 +24,15 @@ class TImpressoraQuebras {
   // For a whole print, as long as the answer lives: empty lines that follow each other print as one.
   [[nodiscard]] auto JuntarLinhasEmBranco() {
     FJuntarLinhas = true;
-    return TScopedEvent(FDll.Relatorio().OnBeforeSection, [this](int secao) {
-      if (secao != kTitulo || !FDll.RepParam("RQuebra").empty()) FLinhaEmBranco = false;
-    });
+    return TScopedEvent(FDll.Relatorio().OnBeforeSection,
+                        [this](int secao) { FLinhaEmBranco = secao == kTitulo && FDll.RepParam("RQuebra").empty(); });
   }
 
  private:
+  void PreencherTitulo(TNivel nivel, std::string_view texto) const;
+
   const TnrwBaseDll& FDll;
   bool FNivelExterno = false;
   bool FJuntarLinhas = false;
-  bool FLinhaEmBranco = false;  // the section printed last was an empty line, which must not be repeated
+  mutable bool FLinhaEmBranco = false;  // what printed last is an empty line, which must not be repeated
 };

@@ -50,10 +50,11 @@ void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnC
   const TnClientDataSet& repetida = provedor.FindComponent("DataSetImposto");
   TnClientDataSet& documentos = provedor.FindComponent("DataSetDocFiscal");
   documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
-  totais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;" + coluna + ";CODIGOESTAB");
+  totais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;" + coluna + ";CODIGOESTAB;ORIGEM");
   RemoverRepetidas(provedor, sufixo, [&](const TnClientDataSet& original) {
     if (documentos.FindKey({repetida["ORIGEM"].Value(), repetida["CHAVELCTOFIS"].Value()}) &&
-        totais.FindKey({kSubTribut, kOperacaoSTRepetida, original[coluna_da_linha].Value(), documentos["CODIGOESTAB"].Value()}))
+        totais.FindKey(
+            {kSubTribut, kOperacaoSTRepetida, original[coluna_da_linha].Value(), documentos["CODIGOESTAB"].Value(), repetida["ORIGEM"].Value()}))
       DescontarDoTotal(totais, repetida);
   });
 }

@@ -125,7 +125,7 @@ std::string TTotaisImposto::OrdemDocumentos() const {
 // A tax line knows its document by key; the establishment, and often the key of the totals, stand there.
 void TTotaisImposto::CarregarDocumentos() {
   cdsLinhas = JuntarCDS(ADM.FindComponent("DataSetImposto"), ADM.FindComponent("DataSetDocFiscal"), "ORIGEM;CHAVELCTOFIS");
-  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (DocumentosPorOperacao() ? ";CODIGOOPERACAOFIS;" : ";") +
+  cdsLinhas.SetIndexFieldNames(std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna + (FQuebraInicialPorOperacao ? ";CODIGOOPERACAOFIS;" : ";") +
                                OrdemDocumentos());
   FColunasDocumento.clear();
   for (const auto& coluna : StrToStrArray(FChave.documento)) FColunasDocumento.push_back(cdsLinhas[coluna]);
@@ -208,15 +208,20 @@ void TTotaisImposto::ImprimirQuebra() {
 }
 
 void TTotaisImposto::ImprimirLinha(const TRecTotalImposto& valores) {
-  if (FModelo == Detalhado) {
-    if (TemSubQuebra()) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
-    ImprimirDocumentos();
-    if (TemSubQuebra()) ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubTotal);
-  } else {
-    ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubQuebra);
-    Somar(valores);
-  }
+  if (FModelo == Detalhado) return ImprimirDetalhe();
+  ImprimirTotal(valores, TNivel::SubQuebra, FDescrSubQuebra);
+  Somar(valores);
   cdsTotal.Next();
+}
+
+// Each operation or tax may have a totals row, but the documents of all of them print together.
+void TTotaisImposto::ImprimirDetalhe() {
+  if (TemSubQuebra()) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
+  FTotalSubQuebra = {};
+  ImprimirDocumentos();
+  const std::string linha = ValorSubQuebra();
+  for (; !MudouQuebra() && ValorSubQuebra() == linha; cdsTotal.Next()) Somar(ValoresSemDocumento());
+  if (TemSubQuebra()) ImprimirTotal(FTotalSubQuebra, TNivel::SubQuebra, FDescrSubTotal);
 }
 
 void TTotaisImposto::ImprimirTotalQuebra() {
@@ -248,7 +253,7 @@ void TTotaisImposto::ImprimirTotalPeriodo() { ImprimirTotal(FTotalPeriodo, TNive
 
 void TTotaisImposto::FiltrarDocumentos() {
   TKeyValues chave = {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FTotalChave.Value()};
-  if (DocumentosPorOperacao()) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
+  if (FQuebraInicialPorOperacao) chave.push_back(FTotal.CODIGOOPERACAOFIS.Value());
   cdsLinhas.SetRange(chave);
 }
 
@@ -265,11 +270,11 @@ void TTotaisImposto::ImprimirDocumentos() {
     TRecTotalImposto documento;
     do {
       PreencherDocumento();
-      const TRecTotalImposto valores = ValoresDaLinha();
-      documento += valores;
-      Somar(valores);
+      documento += ValoresDaLinha();
       cdsLinhas.Next();
     } while (!cdsLinhas.Eof() && !chave.empty() && ChaveDocumento() == chave);
+    if (!ContaDocumento(documento)) continue;
+    Somar(documento);
     ImprimirDocumento(documento);
   }
 }
@@ -305,7 +310,7 @@ TRecTotalImposto TTotaisImposto::LerValores(const TMapValoresImposto& linha) con
 }
 
 void TTotaisImposto::Somar(const TRecTotalImposto& valores) {
-  for (TRecTotalImposto* total : {&FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
+  for (TRecTotalImposto* total : {&FTotalSubQuebra, &FTotalQuebra, &FTotalOperacao, &FTotalPeriodo}) *total += valores;
 }
 
 void TTotaisImposto::PreencherValores(const TRecTotalImposto& valores) const {

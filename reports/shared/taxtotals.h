@@ -14,9 +14,11 @@
 // In the detailed model a heading, the documents behind the totals row and their total stand for each line.
 //
 // What the totals add up:
-//   a line, and the total under its documents:     nothing; they show the totals row as the provider gives it
-//   breaks, operations, the period, synthetic:     the totals rows of the lines above
-//   breaks, operations, the period, in detail:     the tax lines of the documents above, whatever the totals rows say
+//   a line of the synthetic model:       nothing; it shows the totals row as the provider gives it
+//   all other totals of this model:      the totals rows of the lines above
+//   all totals of the detailed model:    the documents above, whatever the totals rows say
+//
+// The figures are those of a company's establishments in pCodigoEstab: they print once, whatever rows are selected.
 #pragma once
 
 #include <span>
@@ -87,12 +89,11 @@ class TTotaisImposto : public TPercursoEmpresas {
   struct TChave {
     const char* tipo_total;  // the grouping that the provider is asked for
     const char* coluna;
-    const char* prefixo = "";              // how headings introduce it: "Dia: "
-    const char* titulo = "";               // of its column, where it stands inside an establishment
-    const char* documento = "";            // the columns that tax lines share which follow each other and print as one
-    bool documentos_por_operacao = false;  // a totals row stands for the tax lines of its fiscal operation alone
-    bool operacao_sem_rotulo = false;      // an operation reads "11401  Name", not "Operação 11401 - Name"
-    bool recuada = false;                  // breaks stand to the right of the movement
+    const char* prefixo = "";          // how headings introduce it: "Dia: "
+    const char* titulo = "";           // of its column, where it stands inside an establishment
+    const char* documento = "";        // the columns that tax lines share which follow each other and print as one
+    bool operacao_sem_rotulo = false;  // an operation reads "11401  Name", not "Operação 11401 - Name"
+    bool recuada = false;              // breaks stand to the right of the movement
   };
   TTotaisImposto(TnrwReport& report, TChave chave, std::span<const TValorImpresso> valores = kValoresImposto)
       : TPercursoEmpresas(report), FChave(chave), FValores(valores), FOrdemDaChave(chave.coluna) {}
@@ -125,7 +126,6 @@ class TTotaisImposto : public TPercursoEmpresas {
   // Whether the tax lines of documents are read, and in which order they print.
   bool UsaDocumentos() const { return FModelo == Detalhado || FDocumentosNoSintetico; }
   virtual std::string OrdemDocumentos() const;
-  bool DocumentosPorOperacao() const { return FQuebraInicialPorOperacao || FChave.documentos_por_operacao; }
   virtual void CarregarDocumentos();
 
   // --- The walk.
@@ -140,6 +140,9 @@ class TTotaisImposto : public TPercursoEmpresas {
   // Prints what the current totals row stands for, and moves behind it.
   virtual void ImprimirLinhas() { ImprimirLinha(LerValores(FTotalValores)); }
   void ImprimirLinha(const TRecTotalImposto& valores);
+  void ImprimirDetalhe();
+  // What the current totals row adds to the totals above documents that don't know it.
+  virtual TRecTotalImposto ValoresSemDocumento() const { return {}; }
   void ImprimirTotalQuebra();
   void ImprimirTotalOperacao();
   void FinalizarMovimento();
@@ -174,10 +177,11 @@ class TTotaisImposto : public TPercursoEmpresas {
   virtual bool LinhaAposTotalQuebra() const { return true; }
   virtual bool LinhaAntesDoTotalPeriodo() const { return FModelo == Sintetico && !VariosEstabs() && !FQuebraInicialPorOperacao; }
 
-  // --- Documents: the tax lines behind the current totals row.
+  // --- Documents: the tax lines behind the totals rows of the current one's establishment and key.
   void FiltrarDocumentos();
   virtual void ImprimirDocumentos();
   virtual TRecTotalImposto ValoresDaLinha() { return LerValores(FLinhaValores); }
+  virtual bool ContaDocumento(const TRecTotalImposto& /*valores*/) const { return true; }
   virtual void PreencherDocumento();
   virtual void ImprimirDocumento(const TRecTotalImposto& valores);
 
@@ -222,11 +226,13 @@ class TTotaisImposto : public TPercursoEmpresas {
   std::string FTipo;                                   // origin of the rows at work
   std::optional<std::string> FOldValor, FOldOperacao;  // the breaks at work
   std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
-  TRecTotalImposto FTotalQuebra, FTotalOperacao, FTotalPeriodo;
+  TRecTotalImposto FTotalSubQuebra, FTotalQuebra, FTotalOperacao, FTotalPeriodo;
 
  private:
   void Preparar() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return true; }
   // The columns that TChave::documento names, of the current tax line. Without any, each line prints for itself.
   std::string ChaveDocumento() const;
 

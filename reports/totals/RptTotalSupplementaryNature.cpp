@@ -15,7 +15,7 @@ struct TMapComp {
 
 class TRptTotalTaxNature : public TTotaisPorNatureza {
  public:
-  explicit TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores, "CHAVELCTOFIS;ALIQIMPOSTO", true) {}
+  explicit TRptTotalTaxNature(TnrwReport& report) : TTotaisPorNatureza(report, kValores, "CODIGOOPERACAOFIS;CHAVELCTOFIS;ALIQIMPOSTO") {}
   std::string Versao() const override { return "[versao: 1.1.22.0]"; }
   void DoParamChange(TObject* sender, TnpqParamItem& item) override;
 
@@ -80,23 +80,25 @@ void TRptTotalTaxNature::AbrirComplementos() {
 }
 
 std::string TRptTotalTaxNature::OrdemDocumentos() const {
-  return std::string(FOrdenar == 1 ? "DATALCTOFIS;" : FOrdenar == 2 ? "" : "NUMERONF;") + "CHAVELCTOFIS;ALIQIMPOSTO";
+  return std::string("CODIGOOPERACAOFIS;") + (FOrdenar == 1 ? "DATALCTOFIS;" : FOrdenar == 2 ? "" : "NUMERONF;") + "CHAVELCTOFIS;ALIQIMPOSTO";
 }
 
 // A complement belongs to the line of its operation and rate.
 void TRptTotalTaxNature::PreencherDocumento() {
   TTotaisPorNatureza::PreencherDocumento();
   cdsComplementar.SetRange(
-      {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FTotal.CODIGOOPERACAOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
+      {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.CODIGOOPERACAOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
-  TTotaisPorNatureza::ImprimirDocumento(valores);
+  PreencherValores(valores);
+  ImprimirComSeguinte(kDocumento);
   for (cdsComplementar.First(); !cdsComplementar.Eof(); cdsComplementar.Next()) {
     RepParam("pObservacao", "  Seq:   " + FMapComplementar.SEQ.AsString() + "   -   Código Observação  " + FMapComplementar.CODIGOOBS.AsString() +
                                 "   -    " + FMapComplementar.DESCROBS.AsString());
-    RepPrintSection(kObservacao);
+    ImprimirComSeguinte(kObservacao);
   }
+  Relatorio().ImprimirPendentes();
 }
 
 ReportClass<TRptTotalTaxNature> FClassDll;

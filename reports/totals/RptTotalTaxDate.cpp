@@ -78,25 +78,29 @@ void TRptTotalTaxDate::ImprimirMeses() {
   for (const auto& [mes, valores] : meses) ImprimirTotal(valores, TNivel::SubQuebra, NomeMes(MonthOf(mes)) + "/" + IntToStr(YearOf(mes)));
 }
 
+// The natures of a day, of all establishments together.
 void TRptTotalTaxDate::ImprimirNaturezas() {
   std::map<int, TRecTotalImposto> naturezas;
   TRecTotalImposto dia;
-  for (FiltrarDocumentos(); !cdsLinhas.Eof(); cdsLinhas.Next()) {
-    const TRecTotalImposto valores = LerValores(FLinhaValores);
-    naturezas[FLinha.CODIGOCFOP.AsInteger()] += valores;
-    dia += valores;
+  const std::string data = DescricaoChave();
+  for (; !MudouQuebra(); cdsTotal.Next()) {
+    Somar(LerValores(FTotalValores));
+    for (FiltrarDocumentos(); !cdsLinhas.Eof(); cdsLinhas.Next()) {
+      const TRecTotalImposto valores = LerValores(FLinhaValores);
+      naturezas[FLinha.CODIGOCFOP.AsInteger()] += valores;
+      dia += valores;
+    }
   }
-  ImprimirNatureza("Dia: " + DescricaoChave(), "", dia);
+  ImprimirNatureza("Dia: " + data, "", dia);
   for (const auto& [cfop, valores] : naturezas) ImprimirNatureza("", FormatarCFOP(IntToStr(cfop)), valores);
-  Somar(LerValores(FTotalValores));
-  cdsTotal.Next();
 }
 
 void TRptTotalTaxDate::ImprimirNatureza(const std::string& dia, const std::string& cfop, const TRecTotalImposto& valores) const {
   RepParam("RQuebra", dia);
   RepParam("RCodigoCFOP", cfop);
   PreencherValores(valores);
-  RepPrintSection(kNatureza);
+  if (dia.empty()) RepPrintSection(kNatureza);
+  else ImprimirComSeguinte(kNatureza);
 }
 
 ReportClass<TRptTotalTaxDate> FClassDll;

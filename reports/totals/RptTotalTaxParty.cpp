@@ -33,7 +33,6 @@ class TRptTotalTaxParty : public TTotaisImposto {
 
   bool FListarAgropecuario = false;  // the parties are rural producers
   bool FListarInfAdicional = false;  // a party's registrations stand beside its name
-  std::string FOldInscricao;         // the heading of the registration at work
   TnClientDataSet& cdsPessoa = ADM.FindComponent("cdsPessoa");
 };
 
@@ -135,17 +134,21 @@ void TRptTotalTaxParty::ImprimirEmpresa() {
   });
 }
 
-// The documents of a party. Parties that share a registration stand together, under the name of the first of them.
+// The documents of a registration. Parties that share it stand together, under the name of the first of them; one
+// without any stands alone.
 void TRptTotalTaxParty::ImprimirInscricao() {
   const std::string inscricao = cdsTotal["INSCRFEDERAL"].AsString();
+  const auto registro = [this] {
+    const std::string numero = cdsTotal["INSCRFEDERAL"].AsString();
+    return numero.empty() ? std::pair(std::string(), FTotalChave.AsString()) : std::pair(cdsTotal["TIPOINSCR"].AsString(), numero);
+  };
+  const auto atual = registro();
   cdsPessoa.SetIndexFieldNames("TIPOINSCR;INSCRFEDERAL");
   const bool achou = !inscricao.empty() && cdsPessoa.FindKey({cdsTotal["TIPOINSCR"].Value(), inscricao});
   const std::string titulo = Papel() + ": " + inscricao + "  " + (achou ? cdsPessoa : cdsTotal)["NOMEPESSOA"].AsString();
-  if (!FOldValor || titulo != FOldInscricao) FImpressora.ImprimirTitulo(TNivel::Quebra, titulo);
-  FOldInscricao = titulo;
-  FOldValor = ValorQuebra();
+  FImpressora.ImprimirTitulo(TNivel::Quebra, titulo);
   FTotalQuebra = {};
-  for (; !MudouQuebra(); cdsTotal.Next()) ImprimirDocumentos();
+  for (; !MudouMovimento() && registro() == atual; cdsTotal.Next()) ImprimirDocumentos();
   ImprimirTotal(FTotalQuebra, TNivel::Quebra, "Total " + titulo);
   FImpressora.ImprimirLinhaEmBranco();
 }

@@ -30,7 +30,7 @@ class TRptTotalTaxState : public TTotaisImposto {
 
   // --- Data.
   void AjustarTotais() override;
-  std::string FiltroST() const;
+  void EscolherOperacoes();
   void CarregarDocumentos() override;
   std::string OrdemDocumentos() const override { return "TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
 
@@ -40,8 +40,8 @@ class TRptTotalTaxState : public TTotaisImposto {
   // --- Printing.
   void IniciarMovimento() override;
   void ImprimirLinhas() override;
-  bool EhDetalhe() const { return (FDetalharOperacao && FTotal.CODIGOOPERACAOFIS.AsInteger() != 0) || FTipoRegistro.AsInteger() > 0; }
-  void ImprimirDetalhe();
+  bool EhOperacao() const { return FTotal.CODIGOOPERACAOFIS.AsInteger() != 0; }
+  void ImprimirDetalheDoEstado();
   void ImprimirDocumento(const TRecTotalImposto& valores) override;
   void ImprimirTotalPeriodo() override;
   bool LinhaAntesDoTotalPeriodo() const override { return TTotaisImposto::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
@@ -89,7 +89,10 @@ void TRptTotalTaxState::AjustarColunas() {
 
 void TRptTotalTaxState::PrepararProvedor() {
   TTotaisImposto::PrepararProvedor();
-  if (FTipoImposto == SubTribut) ADM.SetParam("pListarICMS", 1);  // for the ICMS of the same documents
+  if (FTipoImposto == SubTribut) {
+    ADM.SetParam("pListarICMS", 1);                                    // for the ICMS of the same documents
+    if (FQuebraInicialPorOperacao) ADM.SetParam("pControleDados", 0);  // what an operation repeats is known by its tax lines
+  }
   ADM.SetParam("pSiglaEstado", RepParam("pSiglaEstado"));
   ADM.SetParam("pListarAgropecuario", RepParamInteger("pListarAgropecuario"));
   ADM.SetParam("pDetalharOrigem", FListarTotalContribuinte ? 3 : 0);
@@ -113,16 +116,31 @@ void ZerarOperacaoNula(TnClientDataSet& linhas) {
 void TRptTotalTaxState::AjustarTotais() {
   ZerarOperacaoNula(cdsTotal);
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
-  if (FTipoImposto != SubTribut) return;
-  if (FModelo == Detalhado) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
-  cdsTotal.SetFilter(FiltroST());
+  if (FTipoImposto == SubTribut) {
+    if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
+    const bool so_estados = FModelo == Detalhado && !FQuebraInicialPorOperacao;
+    cdsTotal.SetFilter(std::string("TIPOIMPOSTO = 13") + (so_estados ? " and CODIGOOPERACAOFIS = 0" : ""));
+  }
+  EscolherOperacoes();
 }
 
-// A state's row of operation 0 holds those of its operations: only where these are its detail do both count.
-std::string TRptTotalTaxState::FiltroST() const {
-  return std::string("TIPOIMPOSTO = 13") + (FQuebraInicialPorOperacao ? " and CODIGOOPERACAOFIS > 0"
-                                            : FDetalharOperacao       ? ""
-                                                                      : " and CODIGOOPERACAOFIS = 0");
+// A state's row of operation 0 holds those of its operations. Where the operations are a break they stand in its place;
+// else they are its detail, if that is wanted at all.
+void TRptTotalTaxState::EscolherOperacoes() {
+  const TField operacao = cdsTotal["CODIGOOPERACAOFIS"];
+  const auto estado = [this] {
+    return Join({cdsTotal["ORIGEM"].AsString(), cdsTotal["CODIGOESTAB"].AsString(), cdsTotal["SIGLAESTADOORIGEM"].AsString()}, ";");
+  };
+  cdsTotal.SetIndexFieldNames("");
+  std::set<std::string> com_total, com_operacoes;
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) (operacao.AsInteger() == 0 ? com_total : com_operacoes).insert(estado());
+  for (cdsTotal.First(); !cdsTotal.Eof();) {
+    const bool total = operacao.AsInteger() == 0;
+    const bool repete = total ? FQuebraInicialPorOperacao && com_operacoes.contains(estado())
+                              : !FQuebraInicialPorOperacao && !FDetalharOperacao && com_total.contains(estado());
+    if (repete) cdsTotal.Delete();
+    else cdsTotal.Next();
+  }
 }
 
 void TRptTotalTaxState::CarregarDocumentos() {
@@ -146,14 +164,16 @@ void TRptTotalTaxState::IniciarMovimento() {
 
 void TRptTotalTaxState::ImprimirLinhas() {
   const std::string estado = ValorSubQuebra();
+  const bool com_detalhe = !EhOperacao();
   TTotaisImposto::ImprimirLinhas();
   if (!FDetalharOperacao && !FListarTotalContribuinte) return;
-  for (; !MudouQuebra() && ValorSubQuebra() == estado && EhDetalhe(); cdsTotal.Next()) ImprimirDetalhe();
+  const auto detalha = [&] { return (com_detalhe && EhOperacao()) || FTipoRegistro.AsInteger() > 0; };
+  for (; !MudouQuebra() && ValorSubQuebra() == estado && detalha(); cdsTotal.Next()) ImprimirDetalheDoEstado();
   if (FDetalharOperacao || !Entradas()) FImpressora.ImprimirLinhaEmBranco();
 }
 
 // Such rows repeat amounts of their state and enter no total.
-void TRptTotalTaxState::ImprimirDetalhe() {
+void TRptTotalTaxState::ImprimirDetalheDoEstado() {
   if (const int registro = FTipoRegistro.AsInteger(); registro > 0) {
     if (!Entradas())
       ImprimirTotal(TTotaisImposto::LerValores(FTotalValores), TNivel::Detalhe, registro == 1 ? "Contribuintes " : "Não Contribuintes ");

@@ -15,7 +15,7 @@ TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem
   return valores;
 }
 
-void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas) {
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha) {
   if (tabela.FindKey(chave)) {
     tabela.Edit();
   } else {
@@ -26,7 +26,7 @@ void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnCli
     for (const auto coluna : kColunasDeValor)
       if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(0);
   }
-  for (const auto coluna : colunas)
+  for (const auto coluna : kColunasDeValor)
     if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() + linha.FindField(coluna).AsCurrency());
   tabela.Post();
 }
@@ -105,7 +105,7 @@ TnClientDataSet TTotaisPorNatureza::SomarSubcodigos() {
   for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
     TKeyValues chave = ValoresDaOrdem(cdsTotal, ordem);
     chave[0] = QuatroDigitos(chave[0].AsString());
-    SomarNaTabela(somas, chave, cdsTotal, ColunasDaSoma());
+    SomarNaTabela(somas, chave, cdsTotal);
   }
   return somas;
 }

@@ -8,9 +8,9 @@
 // The row's values in the columns that an order names.
 TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
 
-// Adds these columns of a row to the row of `tabela` that has the key in the table's order. When there is none,
-// it is made from the other columns and the key.
-void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha, std::span<const std::string_view> colunas);
+// Adds the amounts of a row to the row of `tabela` that has the key in the table's order. When there is none, it is made
+// from the other columns and the key.
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha);
 
 class TTotaisPorNatureza : public TTotaisImposto {
  public:
@@ -18,14 +18,8 @@ class TTotaisPorNatureza : public TTotaisImposto {
 
  protected:
   // The rest of the key is the same in all: see TTotaisImposto::TChave.
-  TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores, const char* documento, bool documentos_por_operacao = false)
-      : TTotaisImposto(report,
-                       {.tipo_total = "4",
-                        .coluna = "CODIGOCFOP",
-                        .prefixo = "Natureza: ",
-                        .titulo = "Natureza",
-                        .documento = documento,
-                        .documentos_por_operacao = documentos_por_operacao},
+  TTotaisPorNatureza(TnrwReport& report, std::span<const TValorImpresso> valores, const char* documento)
+      : TTotaisImposto(report, {.tipo_total = "4", .coluna = "CODIGOCFOP", .prefixo = "Natureza: ", .titulo = "Natureza", .documento = documento},
                        valores) {}
 
   // The options of the detail and of the sums of sub-codes; the model must be known.
@@ -33,8 +27,6 @@ class TTotaisPorNatureza : public TTotaisImposto {
   void AjustarColunas() override;
   void PrepararProvedor() override;
   void AjustarTotais() override;
-  // What of the current totals row enters the sum of its sub-codes.
-  virtual std::span<const std::string_view> ColunasDaSoma() { return kColunasDeValor; }
 
   std::string DescricaoChave() override;
   void ImprimirLinhas() override;

@@ -25,11 +25,10 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   // --- Data.
   bool CarregarEmpresa() override;
   void MesclarTotal(const TnClientDataSet& resultado);
-  void AbrirLctoIPI();
+  void PrepararLctoIPI();
   // The IPI of such a CFOP can't be credited.
-  bool CFOPSemApuracaoIPI(const TField& cfop);
+  bool CFOPSemApuracaoIPI(const TField& cfop, const TField& estab);
   void SepararIPINaoCreditado();
-  std::span<const std::string_view> ColunasDaSoma() override;
   std::string Filtro() const;
   void PrepararDocumentos();
   std::string OrdemDocumentos() const override;
@@ -40,8 +39,9 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   bool LinhaAntesDoTotalPeriodo() const override { return TTotaisPorNatureza::LinhaAntesDoTotalPeriodo() && !FDetalharOperacao; }
 
   // --- Documents and operations.
-  void ImprimirDocumentos() override;
   TRecTotalImposto ValoresDaLinha() override;
+  TRecTotalImposto ValoresSemDocumento() const override;
+  bool ContaDocumento(const TRecTotalImposto& valores) const override { return !FExisteExValorAdicionado || valores[ValorExAdicional] != Currency(); }
   void PreencherDocumento() override;
   void ImprimirDocumento(const TRecTotalImposto& valores) override;
   void ImprimirTotalPeriodo() override;
@@ -59,7 +59,6 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   TConsulta cdsLcto;                 // IPI by document
   TICMSDaST FICMS;                   // beside the substitution tax of a document
   TnClientDataSet cdsTotalOperacao;  // the tax lines by fiscal operation
-  std::string FUltimosDocumentos;    // the totals row whose documents printed last
   std::string FOperacaoDocumento;    // of the document that prints next
   Currency FIPINaoCreditado;         // the same; it enters no total
 

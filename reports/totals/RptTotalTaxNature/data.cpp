@@ -18,8 +18,7 @@ void CompletarLista(TnClientDataSet& lista, TnClientDataSet& anteriores) {
 
 bool TRptTotalTaxNature::CarregarEmpresa() {
   cdsTotal = TnClientDataSet();
-  FUltimosDocumentos.clear();
-  TnClientDataSet filiais, naturezas;
+  TnClientDataSet filiais, naturezas, operacoes;
   for (cdsPeriodo.First(); !cdsPeriodo.Eof(); cdsPeriodo.Next()) {
     ADM.SetParam("pDataInicial", cdsPeriodo["DataInicial"].Value());
     ADM.SetParam("pDataFinal", cdsPeriodo["DataFinal"].Value());
@@ -27,8 +26,8 @@ bool TRptTotalTaxNature::CarregarEmpresa() {
     MesclarTotal(ADM.FindComponent("cdsTotal"));
     CompletarLista(cdsFilial, filiais);
     CompletarLista(cdsNatureza, naturezas);
+    if (FQuebraInicialPorOperacao) CompletarLista(cdsOperacao, operacoes);
   }
-  AbrirLctoIPI();
   if (cdsTotal.IsEmpty()) return false;
   if (FEhIpiSP) SepararIPINaoCreditado();
   if (FTipoImposto == SubTribut) RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP", "CODIGOCFOP");
@@ -48,14 +47,17 @@ void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
     colunas.push_back({"VALORIPINAOCREDITADO", ftCurrency});
     cdsTotal.CreateDataSet(colunas);
   }
-  const std::string ordem =
-      std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;CODIGOCFOP;CODIGOOPERACAOFIS") + (FDetalharNoEstado ? ";SIGLAESTADOORIGEM;ALIQIMPOSTO" : "");
+  // The IPI of a nature is one sum over the months, whatever operation each of them names.
+  const bool por_operacao = !FEhIpiSP || FTipoImposto == SubTribut || FQuebraInicialPorOperacao;
+  const std::string ordem = std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;CODIGOCFOP") + (por_operacao ? ";CODIGOOPERACAOFIS" : "") +
+                            (FDetalharNoEstado ? ";SIGLAESTADOORIGEM;ALIQIMPOSTO" : "");
   cdsTotal.SetIndexFieldNames(ordem);
-  for (periodo.First(); !periodo.Eof(); periodo.Next()) SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo, kColunasDeValor);
+  for (periodo.First(); !periodo.Eof(); periodo.Next()) SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo);
 }
 
-// The IPI of each document's products, apart by whether their CFOP assesses IPI.
-void TRptTotalTaxNature::AbrirLctoIPI() {
+// The IPI of each document's products, apart by whether their CFOP assesses IPI. A fault in the establishments shows
+// before anything prints.
+void TRptTotalTaxNature::PrepararLctoIPI() {
   const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
     return "select L.CODIGOEMPRESA, L.CODIGOESTAB, cast('" + origem + "' as varchar(1)) ORIGEM, L.CHAVE" + tabela +
            " CHAVE, C.APURAIPI, sum(L.VALORIPI) VALORIPI from " + tabela +
@@ -66,30 +68,24 @@ void TRptTotalTaxNature::AbrirLctoIPI() {
   };
   cdsLcto.SetSQL(selecionar("A", "LCTOFISENT") + " union " + selecionar("B", "LCTOFISSAI"));
   cdsLcto.SetIndexFieldNames("CODIGOESTAB;ORIGEM;CHAVE;APURAIPI");
-  cdsLcto.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
 }
 
 // --- IPI in the manner of São Paulo ---
 
-bool TRptTotalTaxNature::CFOPSemApuracaoIPI(const TField& cfop) {
-  return FTipoImposto == IPI && cdsNatureza.FindKey({cfop.Value()}) && cdsNatureza["APURAIPI"].AsInteger() == 0;
+bool TRptTotalTaxNature::CFOPSemApuracaoIPI(const TField& cfop, const TField& estab) {
+  return FTipoImposto == IPI && cdsNatureza.FindKey({cfop.Value(), estab.Value()}) && cdsNatureza["APURAIPI"].AsInteger() == 0;
 }
 
 void TRptTotalTaxNature::SepararIPINaoCreditado() {
-  const TField cfop = cdsTotal["CODIGOCFOP"], imposto = cdsTotal["VALORIMPOSTO"], nao_creditado = cdsTotal["VALORIPINAOCREDITADO"];
+  const TField cfop = cdsTotal["CODIGOCFOP"], estab = cdsTotal["CODIGOESTAB"], imposto = cdsTotal["VALORIMPOSTO"],
+               nao_creditado = cdsTotal["VALORIPINAOCREDITADO"];
   for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
-    if (!CFOPSemApuracaoIPI(cfop)) continue;
+    if (!CFOPSemApuracaoIPI(cfop, estab)) continue;
     cdsTotal.Edit();
     nao_creditado.SetValue(imposto.Value());
     imposto.SetValue(0);
     cdsTotal.Post();
   }
-}
-
-std::span<const std::string_view> TRptTotalTaxNature::ColunasDaSoma() {
-  static constexpr std::string_view kSemApuracao[] = {"VALORCONTABIL", "VALORIPINAOCREDITADO"};
-  if (FEhIpiSP && CFOPSemApuracaoIPI(cdsTotal["CODIGOCFOP"])) return kSemApuracao;
-  return kColunasDeValor;
 }
 
 // What counts of the totals rows, and of the tax lines behind them. Of substitution tax it is what its operations have.
@@ -105,6 +101,7 @@ std::string TRptTotalTaxNature::Filtro() const {
 
 void TRptTotalTaxNature::PrepararDocumentos() {
   if (!UsaDocumentos()) return;
+  cdsLcto.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
   if (FDetalharOperacao && FTipoImposto == SubTribut) {
     cdsTotalOperacao = AbrirSegundoCursor(ADM, "DataSetImposto", "TotOpe");
     cdsTotalOperacao.SetIndexFieldNames("ORIGEM;TIPOIMPOSTO;CODIGOOPERACAOFIS");

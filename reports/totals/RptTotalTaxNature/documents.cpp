@@ -11,20 +11,16 @@ TRecTotalImposto TRptTotalTaxNature::LerValores(const TMapValoresImposto& linha)
 
 // --- Documents ---
 
-void TRptTotalTaxNature::ImprimirDocumentos() {
-  TRecTotalImposto nao_creditado;  // it is known for the nature, not for its documents
-  nao_creditado[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsCurrency();
-  Somar(nao_creditado);
-  // Each operation may have a totals row, but the documents of all of them print together.
-  const std::string documentos = Join({FTipo, FOldOperacao.value_or(""), FTotal.CODIGOESTAB.AsString(), FTotalChave.AsString()}, ";");
-  if (documentos == FUltimosDocumentos) return;
-  FUltimosDocumentos = documentos;
-  TTotaisPorNatureza::ImprimirDocumentos();
+// IPI that can't be credited is known for the nature. Its documents repeat theirs under each of their natures.
+TRecTotalImposto TRptTotalTaxNature::ValoresSemDocumento() const {
+  TRecTotalImposto valores;
+  valores[ValorIpiNaoCreditado] = FTotalValores.VALORIPINAOCREDITADO.AsCurrency();
+  return valores;
 }
 
 TRecTotalImposto TRptTotalTaxNature::ValoresDaLinha() {
   TRecTotalImposto valores = LerValores(FLinhaValores);
-  if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP)) valores[ValorImposto] = Currency();
+  if (CFOPSemApuracaoIPI(FLinha.CODIGOCFOP, FTotal.CODIGOESTAB)) valores[ValorImposto] = Currency();
   if (FTipoImposto == SubTribut)
     valores += FICMS.Contar({FTotal.ORIGEM.Value(), FLinha.CODIGOCFOP.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
   return valores;
@@ -39,12 +35,11 @@ void TRptTotalTaxNature::PreencherDocumento() {
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
-  if (FExisteExValorAdicionado && valores[ValorExAdicional] == Currency()) return;
   TRecTotalImposto documento = valores;
   documento[ValorIpiNaoCreditado] += FIPINaoCreditado;
   PreencherValores(documento);
-  RepPrintSection(kDocumento);
-  if (!FDetalharOperacao) return;
+  if (!FDetalharOperacao) return RepPrintSection(kDocumento);
+  ImprimirComSeguinte(kDocumento);
   RepParam("RQuebra", DescricaoOperacao(FOperacaoDocumento));
   RepPrintSection(FImpressora.kTitulo);
 }

@@ -32,6 +32,7 @@ void TRptTotalTaxNature::LerParametros() {
 
 void TRptTotalTaxNature::PrepararProvedor() {
   TTotaisPorNatureza::PrepararProvedor();
+  PrepararLctoIPI();
   ADM.SetParam("pListarAgropecuario", RepParamInteger("pListarAgropecuario"));
   if (FEhIpiSP) {
     ADM.SetParam("pEhTotalIPISP", true);
