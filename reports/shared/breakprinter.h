@@ -24,8 +24,9 @@ class TImpressoraQuebras {
   // For a whole print, as long as the answer lives: empty lines that follow each other print as one.
   [[nodiscard]] auto JuntarLinhasEmBranco() {
     FJuntarLinhas = true;
-    return TScopedEvent(FDll.Relatorio().OnBeforeSection,
-                        [this](int secao) { FLinhaEmBranco = secao == kTitulo && FDll.RepParam("RQuebra").empty(); });
+    return TScopedEvent(FDll.Relatorio().OnBeforeSection, [this](int secao) {
+      if (secao != kTitulo || !FDll.RepParam("RQuebra").empty()) FLinhaEmBranco = false;
+    });
   }
 
  private:

@@ -10,7 +10,7 @@ inline constexpr int kOperacaoSTRepetida = 11407;
 // and value. The suffix names the copy that is made of a result in an SQLite file.
 void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo);
 
-// Takes it off the totals rows too: each line off that of its direction and establishment which has in `coluna` what the line has in
-// `coluna_da_linha`. A totals row that held nothing else goes with it.
+// Takes it off the totals rows too: each line off that of its direction and establishment which has in `coluna` what the
+// line has in `coluna_da_linha`. A totals row that held nothing else goes with it.
 void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna,
                         const std::string& coluna_da_linha);

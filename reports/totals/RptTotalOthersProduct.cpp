@@ -30,6 +30,7 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return true; }
   std::string Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const;
   std::string SQLDetalhe(int movimento) const;
   TnClientDataSet Consultar(const std::string& sql) const { return ExecutarSQL(sql, {FCodigoEmpresa, FDataInicial, FDataFinal}); }
@@ -42,12 +43,14 @@ class TRptTotalOthersProduct : public TPercursoEmpresas {
 
   void MostrarTitulos(bool por_documento) const;
   void MostrarTitulosDoDetalhe() const;
+  void ImprimirTitulos(std::initializer_list<TVezes> seguintes) const;
   void PreencherLinha(const TnClientDataSet& linha) const;
   void PreencherQuantidade(double quantidade) const { RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, quantidade)); }
   void ImprimirLinha(const std::string& texto) const;
   std::string Produto() const;
 
   int FModelo = PorDocumento;
+  bool FTitulosDoResumo = false;  // the lines above are those of a summary
   std::string FMaskQtdeCasaDecimal;
   TnClientDataSet cdsDetalhe;
   const TMapDetalhe FDetalhe = MapearFields<TMapDetalhe>(cdsDetalhe);
@@ -115,9 +118,10 @@ void TRptTotalOthersProduct::ImprimirEmpresa() {
 void TRptTotalOthersProduct::ConfigurarQuebra(TnQuebra& quebra) {
   quebra.OnCabecalho = [this](const std::string& texto, int) {
     if (Trim(texto).empty()) return;
+    if (std::exchange(FTitulosDoResumo, false)) ImprimirTitulos({{kTitulos}, {kQuebra, 2}, {kDetalhe}});
     RepParam("RQuebra", texto);
     QuebrarSeNaoCouber({{kQuebra, 2}});
-    RepPrintSection(kQuebra);
+    ImprimirComSeguinte(kQuebra);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
   quebra.AddQuantidade(cdsDetalhe["QUANTIDADE"]);
@@ -206,10 +210,12 @@ void TRptTotalOthersProduct::ImprimirResumo(const std::string& titulo, const std
   const std::string separador = StringOfChar("_", 132);
   if (!totais.IsEmpty()) {
     MostrarTitulos(false);
+    QuebrarSeNaoCouber({{kQuebra}, {kTitulos}, {kTotal}});
     ImprimirLinha(separador);
     RepParam("pDescrTipo", titulo);
     RepObjCaption("etiProduto", coluna);
-    RepPrintSection(kTitulos);
+    ImprimirTitulos({{kTitulos}, {kTotal}});
+    FTitulosDoResumo = true;
     for (; !totais.Eof(); totais.Next()) {
       RepParam("RTotalizacaoDesc", descricao());
       PreencherLinha(totais);
@@ -218,6 +224,12 @@ void TRptTotalOthersProduct::ImprimirResumo(const std::string& titulo, const std
   }
   ImprimirLinha(separador);
   ImprimirLinha("");
+}
+
+// Above what follows them on the page. A new page begins with them.
+void TRptTotalOthersProduct::ImprimirTitulos(std::initializer_list<TVezes> seguintes) const {
+  QuebrarSeNaoCouber(seguintes);
+  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulos);
 }
 
 void TRptTotalOthersProduct::MostrarTitulos(bool por_documento) const {

@@ -54,15 +54,10 @@ TRecTotalProduto TTotaisPorProduto::LerValores(const TColunasValor& colunas) {
 
 // --- Lines ---
 
-void TTotaisPorProduto::ImprimirQuebra(const std::string& texto) const {
+void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
   Relatorio().LabelByName("etiQuebra").SetLeft(30);
   RepParam("RQuebra", texto);
-  RepPrintSection(kQuebra);
-}
-
-void TTotaisPorProduto::ImprimirTitulo(const std::string& texto) const {
-  QuebrarSeNaoCouber({{kQuebra, 3}});
-  ImprimirQuebra(texto);
+  ImprimirComSeguinte(kQuebra);
 }
 
 void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
@@ -72,11 +67,10 @@ void TTotaisPorProduto::ImprimirFilial(const TField& estab) {
 
 void TTotaisPorProduto::ImprimirTitulosGrupo(const TStrings& titulos) const {
   constexpr int kTituloGrupo = 20;
-  QuebrarSeNaoCouber({{kTituloGrupo, static_cast<int>(titulos.size())}, {kLinhaGrupo}});
   const std::string parametro = RepParam("pAgrupar");
   for (const auto& titulo : titulos) {
     RepParam("pAgrupar", titulo);
-    RepPrintSection(kTituloGrupo);
+    ImprimirComSeguinte(kTituloGrupo);
   }
   RepParam("pAgrupar", parametro);
 }
@@ -105,10 +99,9 @@ std::string TTotaisPorProduto::TextoTabelaSped(const std::string& codigo) {
 // --- Totalizations ---
 
 void TTotaisPorProduto::ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const {
-  QuebrarSeNaoCouber({{kSeparador, 2}, {kTituloTotalizacao}, {kLinhaTotalizacao}});
   RepParam("pTotalizacao", titulo);
   RepParam("pTotalizacaoDsc", coluna);
-  RepPrintSections({kSeparador, kTituloTotalizacao, kSeparador});
+  for (const int secao : {kSeparador, kTituloTotalizacao, kSeparador}) ImprimirComSeguinte(secao);
 }
 
 void TTotaisPorProduto::ImprimirTotalizacao(const std::string& descricao) const {

@@ -29,10 +29,11 @@ enum class TValorProduto {
   ValorST,
 };
 struct TRecTotalProduto : TAmounts<TValorProduto, TValorProduto::ValorST> {
-  double Quantidade = 0;  // it can have more decimals than money
+  static constexpr int kCasasQuantidade = 6;  // as postings have them: a sum stays exact
+  double Quantidade = 0;
   TRecTotalProduto& operator+=(const TRecTotalProduto& outro) {
     TAmounts::operator+=(outro);
-    Quantidade += outro.Quantidade;
+    Quantidade = RoundValor(Quantidade + outro.Quantidade, kCasasQuantidade);
     return *this;
   }
 };
@@ -69,14 +70,12 @@ class TTotaisPorProduto : public TPercursoEmpresas {
   // --- Lines.
   // An empty line, if it fits on the page. It never begins one.
   void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kQuebra, {"RQuebra"}); }
-  // A line of text; a title stays with what follows it.
-  void ImprimirQuebra(const std::string& texto) const;
+  // A line of text, on the page of what follows it.
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirTipoMovimento(bool entradas) const { ImprimirTitulo(entradas ? "- Entradas" : "- Saídas"); }
   // "Filial: 0002  Acme Norte - Depósito", and an empty line.
   void ImprimirFilial(const TField& estab);
-  // Heads nested groups, on the page of their first line. The parameter pAgrupar, whose name the label of these titles
-  // shares, keeps its value.
+  // Heads nested groups. The parameter pAgrupar, whose name the label of these titles shares, keeps its value.
   void ImprimirTitulosGrupo(const TStrings& titulos) const;
   // What a total line shows beside its amounts, and whether it prints: without a value of the tax, the user can have it left out.
   void PreencherDescricao(const std::string& descricao) const;
@@ -92,7 +91,7 @@ class TTotaisPorProduto : public TPercursoEmpresas {
     TRecTotalProduto Valores;
   };
   using TTotalizacoes = std::map<std::string, TTotalizacao>;
-  // The title lines of a block. The first line behind them stands on the same page.
+  // The title lines of a block.
   void ImprimirTituloTotalizacao(const std::string& titulo, const std::string& coluna) const;
   // A line, whose amounts the report has set.
   void ImprimirTotalizacao(const std::string& descricao) const;
@@ -110,6 +109,8 @@ class TTotaisPorProduto : public TPercursoEmpresas {
   void Preparar() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = SecaoTitulos()}; }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  // The figures are those of its establishments in pCodigoEstab, whatever rows are selected.
+  bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
   void DoCDTIPOMOVIMENTOClick() const;
   void DoCDMODELOChange() const;

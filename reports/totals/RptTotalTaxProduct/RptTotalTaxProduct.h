@@ -30,12 +30,6 @@ inline constexpr auto kQuantidade = std::nullopt;
 // The origin of entries; any other one is of exits.
 inline constexpr const char* kEntradas = "A";
 
-// Adds to the total of a movement or of a key, whose quantity has two decimals.
-inline void Acumular(TRecTotalProduto& total, const TRecTotalProduto& valores) {
-  total += valores;
-  total.Quantidade = RoundValor(total.Quantidade);
-}
-
 // What a key is, and so how it reads.
 enum class TCriterio { Cst, Cfop, TipoCredito, AliqPisCofins, AliqICMS, Servico, Texto };
 
@@ -64,6 +58,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
  public:
   using TTotaisPorProduto::TTotaisPorProduto;
   std::string Versao() const override { return "[versao: 1.1.92.0]"; }
+  void ImprimirInterno() override;
 
  private:
   // --- Parameters.
@@ -92,6 +87,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   void ImprimirProduto();
   void ImprimirLancamento(const TRecTotalProduto& valores);
   void ListarSintetico(TRecTotalProduto total);
+  std::string TextoProduto() const;
   std::string ComCodigoDacon(const std::string& texto) const;
   void PreencherValores(const TRecTotalProduto& valores) const;
   void ImprimirLinhaTotal(const TRecTotalProduto& valores, const std::string& descricao);

@@ -6,8 +6,7 @@ namespace RptTotalTaxProduct {
 using enum TValorProduto;
 
 constexpr int kTotal = 11, kLancamento = 12, kTotalPaisagem = 15;
-constexpr int kLancamentoNovo[] = {14, 13};  // an item line in the newer layout
-constexpr int kTamanhoReferencia = 15;
+constexpr int kLancamentoNovo = 14, kFimLancamentoNovo = 13;  // an item line in the newer layout
 
 // What item lines and totals show, beside the quantity.
 constexpr std::pair<TValorProduto, const char*> kValores[] = {
@@ -103,6 +102,8 @@ bool TRptTotalTaxProduct::TemValorPisCofins(const TRecTotalProduto& v) const {
 
 // --- The item lines of each product ---
 
+std::string Referencia(const TField& referencia) { return Copy(referencia.AsString(), 1, 15); }
+
 void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
   cdsDetalhe.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOPRODUTO.Value(), FTotal.CODIGOESTAB.Value()});
   if (FImpostos & PisCofins)
@@ -115,11 +116,12 @@ void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
     if (!TemValorLancamento(valores)) continue;
     ImprimirProduto();
     ImprimirLancamento(valores);
-    Acumular(FTotalPeriodo, valores);
+    FTotalPeriodo += valores;
   }
   // No line above it names the product in landscape.
   const std::string produto = FPaisagem ? " " + FTotal.CODIGOPRODUTO.AsString() + " - " + FTotal.DESCRPRODUTO.AsString() : "";
   ImprimirLinhaTotal(total, "*** Total Produto" + produto);
+  if (FImprimeNovo) RepParams({"RReferencia", "RCodigoProduto", "RNCM", "RDescricaoProduto"});  // they share the section of other titles
   ImprimirLinhaEmBranco();
   FControle = true;
 }
@@ -130,18 +132,15 @@ void TRptTotalTaxProduct::ImprimirProduto() {
   if (codigo == FOldCodProduto) return;
   FOldCodProduto = codigo;
   if (FPaisagem) return;
-  const std::string referencia = Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia);
-  const std::string ncm = FTotal.CODIGONCM.AsString(), descricao = FTotal.DESCRPRODUTO.AsString();
   if (FImprimeNovo) {
-    RepParam("RReferencia", referencia);
+    RepParam("RReferencia", Referencia(FTotal.REFERENPRODUTO));
     RepParam("RCodigoProduto", FTotal.CODIGOPRODUTO.AsString());
-    RepParam("RNCM", StringReplace(ncm, ".", ""));
-    RepParam("RDescricaoProduto", descricao);
+    RepParam("RNCM", StringReplace(FTotal.CODIGONCM.AsString(), ".", ""));
+    RepParam("RDescricaoProduto", FTotal.DESCRPRODUTO.AsString());
   } else {
-    RepParam("RQuebra", ComCodigoDacon((FUsarReferenciaProduto ? referencia : IntToStr(codigo)) + "  " + ncm + "  " + descricao));
+    RepParam("RQuebra", ComCodigoDacon(TextoProduto()));
   }
-  QuebrarSeNaoCouber({{kQuebra}, {kLancamento}});
-  RepPrintSection(kQuebra);
+  ImprimirComSeguinte(kQuebra);
 }
 
 void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
@@ -168,7 +167,8 @@ void TRptTotalTaxProduct::ImprimirLancamento(const TRecTotalProduto& valores) {
   }
   PreencherValores(valores);
   if (!FImprimeNovo || FPaisagem) return RepPrintSection(kLancamento);
-  RepPrintSections(kLancamentoNovo);
+  ImprimirComSeguinte(kLancamentoNovo);
+  RepPrintSection(kFimLancamentoNovo);
 }
 
 // --- A line per product or classification ---
@@ -177,13 +177,15 @@ void TRptTotalTaxProduct::ListarSintetico(TRecTotalProduto total) {
   ImprimirQuebraFilial();
   total[ValorCOFINS] = Currency(RoundValor(total[ValorCOFINS].AsFloat()));
   if ((FImpostos & PisCofins) && !TemValorPisCofins(total)) return;
-  const std::string ncm = FTotal.CODIGONCM.AsString();
-  const std::string produto = FModelo == PorNCM || !FUsarReferenciaProduto ? ncm
-                                                                           : Copy(FTotal.REFERENPRODUTO.AsString(), 1, kTamanhoReferencia) + "  " +
-                                                                                 ncm + "  " + FTotal.DESCRPRODUTO.AsString();
-  ImprimirLinhaTotal(total, ComCodigoDacon(produto));
-  Acumular(FTotalPeriodo, total);
+  ImprimirLinhaTotal(total, ComCodigoDacon(FModelo == PorNCM ? FTotal.CODIGONCM.AsString() : TextoProduto()));
+  FTotalPeriodo += total;
   FControle = true;
+}
+
+// The company knows its products by their references, or by their codes.
+std::string TRptTotalTaxProduct::TextoProduto() const {
+  return (FUsarReferenciaProduto ? Referencia(FTotal.REFERENPRODUTO) : FTotal.CODIGOPRODUTO.AsString()) + "  " + FTotal.CODIGONCM.AsString() + "  " +
+         FTotal.DESCRPRODUTO.AsString();
 }
 
 std::string TRptTotalTaxProduct::ComCodigoDacon(const std::string& texto) const {

@@ -63,6 +63,41 @@ std::span<const char* const> TRptTotalTaxProduct::TiposDebito() const {
 
 // --- Column titles ---
 
+// The values of PIS/COFINS take the place of the columns that a model doesn't have.
+struct TLugar {
+  bool detalhado, paisagem;
+  const char* etiqueta;
+  int left;
+  const char* largura = nullptr;  // the label whose width it takes
+};
+constexpr TLugar kLugares[] = {{false, true, "etiValorContabil", 605},
+                               {false, true, "etiTotContabil", 605},
+                               {false, true, "etiBaseCalculo", 715},
+                               {false, true, "etiTotBaseCalculo", 715},
+                               {false, true, "etiValorPIS", 820},
+                               {false, true, "etiTotalPIS", 820},
+                               {false, false, "etiValorContabil2", 470, "etiValorContabil"},
+                               {false, false, "etiBaseCalculo2", 550, "etiBaseCalculo"},
+                               {false, false, "etiValorPIS2", 635},
+                               {true, true, "etiValorContabil", 527},
+                               {true, true, "etiTotContabil", 527},
+                               {true, true, "etiBaseCalculo", 629},
+                               {true, true, "etiTotBaseCalculo", 629},
+                               {true, true, "etiValorPIS", 772},
+                               {true, true, "etiTotalPIS", 772},
+                               {true, true, "Etiqueta29", 930},
+                               {true, false, "etiValorContabil2", 174, "etiValorContabil"},
+                               {true, false, "etiBaseCalculo2", 282, "etiBaseCalculo"},
+                               {true, false, "etiValorPIS2", 480}};
+
+// A further print from the same form may list another tax: the labels go back to their places.
+void TRptTotalTaxProduct::ImprimirInterno() {
+  TStrings etiquetas;
+  for (const TLugar& lugar : kLugares) etiquetas.push_back(lugar.etiqueta);
+  const TScopedValores lugares(*this, etiquetas);
+  TTotaisPorProduto::ImprimirInterno();
+}
+
 void TRptTotalTaxProduct::ConfigurarEtiquetas() {
   const bool detalhado = FModelo == Detalhado;
   if (!FImprimeNovo) {
@@ -80,33 +115,7 @@ void TRptTotalTaxProduct::ConfigurarEtiquetas() {
   if (!detalhado) RepObjCaption("etiProduto", FModelo == PorNCM ? "Classificação Fiscal" : "Produto");
 }
 
-// The values of PIS/COFINS take the place of the columns that a model doesn't have.
 void TRptTotalTaxProduct::MoverEtiquetas() const {
-  struct TLugar {
-    bool detalhado, paisagem;
-    const char* etiqueta;
-    int left;
-    const char* largura = nullptr;  // the label whose width it takes
-  };
-  static constexpr TLugar kLugares[] = {{false, true, "etiValorContabil", 605},
-                                        {false, true, "etiTotContabil", 605},
-                                        {false, true, "etiBaseCalculo", 715},
-                                        {false, true, "etiTotBaseCalculo", 715},
-                                        {false, true, "etiValorPIS", 820},
-                                        {false, true, "etiTotalPIS", 820},
-                                        {false, false, "etiValorContabil2", 470, "etiValorContabil"},
-                                        {false, false, "etiBaseCalculo2", 550, "etiBaseCalculo"},
-                                        {false, false, "etiValorPIS2", 635},
-                                        {true, true, "etiValorContabil", 527},
-                                        {true, true, "etiTotContabil", 527},
-                                        {true, true, "etiBaseCalculo", 629},
-                                        {true, true, "etiTotBaseCalculo", 629},
-                                        {true, true, "etiValorPIS", 772},
-                                        {true, true, "etiTotalPIS", 772},
-                                        {true, true, "Etiqueta29", 930},
-                                        {true, false, "etiValorContabil2", 174, "etiValorContabil"},
-                                        {true, false, "etiBaseCalculo2", 282, "etiBaseCalculo"},
-                                        {true, false, "etiValorPIS2", 480}};
   for (const auto& [detalhado, paisagem, etiqueta, left, largura] : kLugares) {
     if (detalhado != (FModelo == Detalhado) || paisagem != FPaisagem) continue;
     TnpqLabel rotulo = Relatorio().LabelByName(etiqueta);

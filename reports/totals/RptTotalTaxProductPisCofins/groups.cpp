@@ -5,10 +5,8 @@
 
 namespace RptTotalTaxProductPisCofins {
 
-constexpr int kSemTotal = 0;
-
 void TRptTotalTaxProductPisCofins::MontarNiveis() {
-  constexpr std::pair<int, int> kNiveis[] = {{PorCST, kSemTotal}, {PorCFOP, 3}, {PorTipo, 3}, {PorAliquota, 2}};
+  constexpr std::pair<int, int> kNiveis[] = {{PorCST, 3}, {PorCFOP, 3}, {PorTipo, 3}, {PorAliquota, 2}};
   FNiveis.clear();
   for (const auto& [opcao, linhas_minimas] : kNiveis)
     if (InStrArray(IntToStr(opcao), FAgrupar)) FNiveis.push_back({opcao, linhas_minimas});
@@ -62,7 +60,7 @@ void TRptTotalTaxProductPisCofins::ListarAgrupamento() {
       GerarTotalizacao(valores);
     }
     curLctoProduto.Next();
-    if (!curLctoProduto.Eof()) ImprimirTotalizacaoAgrupamento();
+    ImprimirTotalizacaoAgrupamento();
   }
   ImprimirTotalizacoes();
 }
@@ -105,11 +103,11 @@ void TRptTotalTaxProductPisCofins::PreencherAgrupamento(const TRecTotalProduto& 
 
 // The total of a group that ended with the line before: of several, the outermost one that has enough lines.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacaoAgrupamento() {
-  bool mudou = FOldCodEstab && FLcto.CODIGOESTAB.AsInteger() != FOldCodEstab;
+  bool mudou = curLctoProduto.Eof() || (FOldCodEstab && FLcto.CODIGOESTAB.AsInteger() != FOldCodEstab);
   for (std::size_t i = 0; i < FNiveis.size(); ++i) {
     const TNivel& nivel = FNiveis[i];
     mudou = mudou || ValorNivel(nivel) != nivel.valor;
-    if (!mudou || nivel.linhas_minimas == kSemTotal || nivel.linhas < nivel.linhas_minimas || nivel.valor->empty()) continue;
+    if (!mudou || nivel.linhas < nivel.linhas_minimas || nivel.valor->empty()) continue;
     RepParams({"pAgruparSped", "pAgruparCFOP", "pAgruparPisCst", "pAgruparCofinsCst", "pAgruparPisAliq", "pAgruparCofinsAliq"});
     RepParam("pAgruparProduto", Recuo(FNiveis.size()) + "    **** Totalização");
     PreencherAgrupamento(nivel.total);

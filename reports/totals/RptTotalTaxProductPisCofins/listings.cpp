@@ -71,8 +71,7 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
   while (!curLctoProduto.Eof()) {
     const auto atual = produto();
     RepParam("RDescProduto", FLcto.CODIGOPRODUTO.AsString() + " - " + FLcto.DESCRPRODUTO.AsString());
-    QuebrarSeNaoCouber({{kProduto}, {kLancamento}});
-    RepPrintSection(kProduto);
+    ImprimirComSeguinte(kProduto);
     TRecTotalProduto total;
     do {
       const TRecTotalProduto valores = LerValores(FValores);
@@ -132,7 +131,7 @@ void TRptTotalTaxProductPisCofins::PreencherValores(const TRecTotalProduto& valo
 
 void TRptTotalTaxProductPisCofins::PreencherTotal(const TRecTotalProduto& total, const std::string& descricao) const {
   PreencherValores(total);
-  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, RoundValor(total.Quantidade)));
+  RepParam("RQuantidade", FormatFloat(FMaskQtdeCasaDecimal, total.Quantidade));
   RepParam("RVlrImposto", Dinheiro(total[ValorImposto]));
   RepParam("RTotal", Dinheiro(total[ValorTotal]));
   PreencherDescricao(descricao);
