@@ -35,7 +35,8 @@ std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number)
 std::string FormatarInscricaoEstadual(std::string_view number) { return Trim(number); }
 
 std::string FormatarDddFone(std::string_view ddd, std::string_view number) {
-  const std::string digits = Trim(number);
+  // Some are stored with their hyphen, and some are no number.
+  const std::string only_digits = LimparStrToInteger(number), digits = only_digits == "0" ? Trim(number) : only_digits;
   const int length = Length(digits);
   const std::string phone = length > 4 ? Copy(digits, 1, length - 4) + "-" + Copy(digits, length - 3, 4) : digits;
   return Trim(ddd).empty() ? phone : "(" + Trim(ddd) + ") " + phone;

@@ -43,8 +43,7 @@ class TRptCFOP : public TnrwBaseDll {
   TStrings Complementares();
 
   int FTipo = Completo;
-  TConsulta curCompl{"select CODIGOCFOP, CODIGOOPERACAOFIS from CFOPCOMPL where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
-                     "CODIGOCFOP;CODIGOOPERACAOFIS"};
+  std::map<int, TnClientDataSet> FComplementares;  // by company: the rows may come in any order
 };
 
 void TRptCFOP::ImprimirInterno() {
@@ -54,6 +53,7 @@ void TRptCFOP::ImprimirInterno() {
   });
   TnClientDataSet& cfops = DataSetSelecao();
   const std::string descricao = RepParam("pDescrCFOP");
+  FComplementares.clear();
   std::optional<std::pair<int, int>> ultimo;  // the company and establishment at work
   for (cfops.First(); !cfops.Eof(); cfops.Next()) {
     if (!Trim(descricao).empty() && !ContainsText(cfops["DescrCFOP"].AsString(), descricao)) continue;
@@ -77,9 +77,8 @@ void TRptCFOP::IniciarEstab(bool outra_empresa) {
   if (FTipo == Resumido) QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kTitulos}, {kLinha}});
   else QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kNatureza}, {kImpostos, std::size(kGrade)}});
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kSeparador);
-  RepPrintSection(kEstab);
-  if (FTipo == Resumido) RepPrintSection(kTitulos);
-  curCompl.Executar({DataSetSelecao()["CodigoEmpresa"].Value(), DataSetSelecao()["CodigoEstab"].Value()});
+  ImprimirComSeguinte(kEstab);
+  if (FTipo == Resumido) ImprimirComSeguinte(kTitulos);
 }
 
 void TRptCFOP::ImprimirResumido() {
@@ -88,15 +87,15 @@ void TRptCFOP::ImprimirResumido() {
 }
 
 void TRptCFOP::ImprimirCompleto() {
-  QuebrarSeNaoCouber({{kNatureza}, {kImpostos, std::size(kGrade)}});
-  RepPrintSection(kNatureza);
+  ImprimirComSeguinte(kNatureza);
   for (const auto& linha : kGrade) {
     int coluna = 0;
     for (const TImposto& imposto : linha) RepParam("pCol" + IntToStr(++coluna), TextoImposto(imposto));
-    RepPrintSection(kImpostos);
+    ImprimirComSeguinte(kImpostos);
   }
   ImprimirExclusao();
   if (const TStrings operacoes = Complementares(); !operacoes.empty()) ImprimirRegra("Complementar: Sim (" + Join(operacoes, ", ") + ")");
+  Relatorio().ImprimirPendentes();
 }
 
 std::string TRptCFOP::TextoImposto(const TImposto& imposto) const {
@@ -118,14 +117,22 @@ void TRptCFOP::ImprimirExclusao() const {
 
 void TRptCFOP::ImprimirRegra(const std::string& texto) const {
   RepParam("pRegraBase", texto);
-  RepPrintSection(kRegra);
+  ImprimirComSeguinte(kRegra);
 }
 
 // The complementary operations of the current CFOP.
 TStrings TRptCFOP::Complementares() {
+  const TnClientDataSet& cfop = DataSetSelecao();
+  const auto [empresa, nova] = FComplementares.try_emplace(cfop["CodigoEmpresa"].AsInteger());
+  TnClientDataSet& da_empresa = empresa->second;
+  if (nova) {
+    da_empresa =
+        ExecutarSQL("select CODIGOESTAB, CODIGOCFOP, CODIGOOPERACAOFIS from CFOPCOMPL where CODIGOEMPRESA = :pCodigoEmpresa", {empresa->first});
+    da_empresa.SetIndexFieldNames("CODIGOESTAB;CODIGOCFOP;CODIGOOPERACAOFIS");
+  }
   TStrings operacoes;
-  curCompl.SetRange({DataSetSelecao()["CodigoCFOP"].Value()});
-  for (curCompl.First(); !curCompl.Eof(); curCompl.Next()) operacoes.push_back(curCompl["CODIGOOPERACAOFIS"].AsString());
+  da_empresa.SetRange({cfop["CodigoEstab"].Value(), cfop["CodigoCFOP"].Value()});
+  for (; !da_empresa.Eof(); da_empresa.Next()) operacoes.push_back(da_empresa["CODIGOOPERACAOFIS"].AsString());
   return operacoes;
 }
 

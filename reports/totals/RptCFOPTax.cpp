@@ -117,7 +117,7 @@ void TRptCFOPTax::LerParametros() {
 
 TnCabecalhoRelatorio::TOpcoes TRptCFOPTax::Cabecalho() const {
   const int secao = ComTipo() ? 8 : 12;
-  return {.Secoes = {secao, secao}};
+  return {.Secoes = {secao, secao}, .CodigoEstab = IntToStr(FCodigoEstab)};
 }
 
 void TRptCFOPTax::ImprimirEmpresa() {
@@ -128,7 +128,7 @@ void TRptCFOPTax::ImprimirEmpresa() {
     if (const std::string chave = ChaveQuebra(); chave != ultima) {
       if (!ultima.empty()) ImprimirSeCouber(kEspaco);
       RepParam("RTexto", TextoQuebra());
-      RepPrintSection(kQuebra);
+      ImprimirComSeguinte(kQuebra);
       ultima = chave;
     }
     PreencherLinha();
@@ -159,10 +159,10 @@ void TRptCFOPTax::PreencherLinha() {
   RepParam("RRegra", FImposto.REGRABASECALCULO.AsString());
   if (Presente(LucroPresumido) || Presente(ContribPatronal)) RepParam("RRegraReceita", FImposto.REGRARECEITA.AsString());
 
-  // A kind without a text of its own leaves the value as it was.
+  // Some kinds have no text.
   const auto preencher = [&](const char* valor, int codigo, int primeiro, std::initializer_list<const char*> textos) {
     const int indice = codigo - primeiro;
-    if (indice >= 0 && indice < static_cast<int>(textos.size())) RepParam(valor, textos.begin()[indice]);
+    RepParam(valor, indice >= 0 && indice < static_cast<int>(textos.size()) ? textos.begin()[indice] : "");
   };
   if (Regime(LucroReal)) RepParam("RTipo", tipo == 1 ? "Receita" : tipo == 4 ? "Automático" : "Base de Cálculo");
   else if (Presente(SSimples)) RepParam("RTipo", tipo == 1 ? "Receita" : "Dedução");

@@ -34,8 +34,7 @@ constexpr TTipoLancamento kTipos[] = {
      &TRecTotal::Desconto}};
 
 struct TMapPessoa {
-  MAP_FIELDS(CODIGOPESSOA, NOMEPESSOA, INSCRFEDERALPESSOA, SANSALDO, MOVValorTotal, MOVValorPago, MOVValorTarifa, MOVValorJuros, MOVValorMulta,
-             MOVValorDesconto)
+  MAP_FIELDS(CODIGOPESSOA, NOMEPESSOA, INSCRFEDERALPESSOA, SANSALDO)
 };
 struct TMapParcela {
   MAP_FIELDS(CODIGOPESSOA, CODIGOESTAB, NUMERODUPLICATA, SERIEDUPLICATA, TIPO, DATALCTOFIS, DATAPGTO, VALOR)
@@ -69,6 +68,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   void LerParametros() override;
   void ValidarParametros() override;
   void PrepararSelecao() override;
+  int EstabDoLivro() const override;
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
@@ -95,6 +95,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   bool FClientes = false, FImpRelatorioFilial = false, FImprimirSemMovimento = false;
   int FModelo = 0;
   TRecTotal FTotal;
+  std::map<int, int> FPrimeiroEstab;  // of each company
   TnDMPowerParam ADM{"TkTaxDPGerarSaldoPessoaDuplicata"};
   TnClientDataSet& cdsDuplicata = ADM.FindComponent("nClientDataSetDuplicata");
   TMapPessoa FPessoa = MapearFields<TMapPessoa>(cdsDuplicata);
@@ -133,19 +134,15 @@ void TRptLedgerPartyRR::PrepararProvedor() {
 
 // --- One ledger ---
 
-// Unless each establishment has a ledger of its own, the first row of a company stands for all of them.
 void TRptLedgerPartyRR::PrepararSelecao() {
-  if (FImpRelatorioFilial) return;
+  FPrimeiroEstab.clear();
   TnClientDataSet& selecao = DataSetSelecao();
-  std::optional<int> anterior;
-  for (selecao.First(); !selecao.Eof();) {
-    if (FEstab.CodigoEmpresa.AsInteger() == anterior) {
-      selecao.Delete();
-    } else {
-      anterior = FEstab.CodigoEmpresa.AsInteger();
-      selecao.Next();
-    }
-  }
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) FPrimeiroEstab.try_emplace(FEstab.CodigoEmpresa.AsInteger(), FEstab.CodigoEstab.AsInteger());
+}
+
+// Unless each establishment has a ledger of its own, the first row of a company stands for all of them.
+int TRptLedgerPartyRR::EstabDoLivro() const {
+  return FImpRelatorioFilial ? FEstab.CodigoEstab.AsInteger() : FPrimeiroEstab.at(FEstab.CodigoEmpresa.AsInteger());
 }
 
 void TRptLedgerPartyRR::IniciarEstab() {
@@ -210,14 +207,12 @@ void TRptLedgerPartyRR::JuntarParcelas(TnClientDataSet& cdsParcela) {
 
 // --- Persons ---
 
-// Those that only have a balance. False when there are none.
+// Those that only have a balance. Interest, fines and fees are no entries of the ledger. False when there are none.
 bool TRptLedgerPartyRR::ImprimirPessoasSemMovimento() {
-  const TField movimentos[] = {FPessoa.MOVValorTotal, FPessoa.MOVValorPago,  FPessoa.MOVValorTarifa,
-                               FPessoa.MOVValorJuros, FPessoa.MOVValorMulta, FPessoa.MOVValorDesconto};
-  const auto zerado = [](const TField& valor) { return valor.AsCurrency() == Currency(); };
   bool imprimiu = false;
   for (cdsDuplicata.First(); !cdsDuplicata.Eof(); cdsDuplicata.Next()) {
-    if (zerado(FPessoa.SANSALDO) || !std::all_of(std::begin(movimentos), std::end(movimentos), zerado)) continue;
+    const int pessoa = FPessoa.CODIGOPESSOA.AsInteger();
+    if (FPessoa.SANSALDO.AsCurrency() == Currency() || std::ranges::binary_search(FMovimento, pessoa, {}, &TMovimento::CodigoPessoa)) continue;
     ImprimirPessoa();
     ImprimirSaldoAnterior();
     ImprimirSeCouber(kRegua);
@@ -242,10 +237,9 @@ void TRptLedgerPartyRR::ImprimirMovimento() {
 }
 
 void TRptLedgerPartyRR::ImprimirPessoa() {
-  QuebrarSeNaoCouber({{kPessoa}, {kLinha}});
   RepParam("RPessoa", (FClientes ? "Cliente: " : "Fornecedor: ") + FPessoa.CODIGOPESSOA.AsString() + " - " + FPessoa.NOMEPESSOA.AsString());
   RepParam("RInscrFederal", "CNPJ: " + FPessoa.INSCRFEDERALPESSOA.AsString());
-  RepPrintSection(kPessoa);
+  ImprimirComSeguinte(kPessoa);
 }
 
 void TRptLedgerPartyRR::ImprimirSaldoAnterior() {

@@ -26,6 +26,7 @@ class TRptMovementCustomerSupplier : public TPercursoEmpresas {
   void LerParametros() override;
   void IniciarPagina() override { FTitulos.IniciarPagina(); }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   void ImprimirEmpresa() override;
   void ImprimirTitulos(const char* titulo);
   void ImprimirPessoas(const char* tabela) const;
@@ -79,14 +80,13 @@ void TRptMovementCustomerSupplier::ImprimirPessoas(const char* tabela) const {
 }
 
 void TRptMovementCustomerSupplier::ImprimirPessoa(const TMapPessoa& pessoa) const {
-  if (FDetalhar) QuebrarSeNaoCouber({{kPessoa}, {kEndereco}});
   RepParam("R1", pessoa.NOMEPESSOA.AsString());
   RepParam("R2", FormatarInscrFederal(pessoa.TIPOINSCR, pessoa.INSCRFEDERAL));
   RepParam("R3", FormatarInscricaoEstadual(pessoa.INSCRESTAD.AsString()));
   const std::string ddd = Trim(pessoa.DDDFONE.AsString());
   RepParam("R4", (ddd.empty() ? "" : "(" + ddd + ") ") + pessoa.NUMEROFONE.AsString());
-  RepPrintSection(kPessoa);
-  if (!FDetalhar) return;
+  if (!FDetalhar) return RepPrintSection(kPessoa);
+  ImprimirComSeguinte(kPessoa);
   RepParam("R1", Format("%s %s %s %s, %s, %s/%s", {pessoa.LOGRADPESSOA.AsString(), pessoa.ENDERECOPESSOA.AsString(), pessoa.NUMENDERPESSOA.AsString(),
                                                    pessoa.COMPLENDERPESSOA.AsString(), pessoa.BAIRROENDERPESSOA.AsString(),
                                                    pessoa.NOMEMUNIC.AsString(), pessoa.SIGLAESTADO.AsString()}));

@@ -31,9 +31,19 @@ std::string InscricaoEstadual(const TMapPessoa& pessoa) {
   return LimparStrToInteger(inscricao).find_first_not_of('0') == std::string::npos ? "ISENTO" : inscricao;
 }
 
-std::string Cep(const std::string& cep) { return cep.empty() ? "" : Copy(cep, 1, 2) + "." + Copy(cep, 3, 3) + "-" + Copy(cep, 6, 3); }
+// Some numbers are stored with their punctuation.
+std::string Digitos(const std::string& texto) {
+  const std::string digitos = LimparStrToInteger(texto);
+  return digitos == "0" ? "" : digitos;
+}
 
-std::string Telefone(const std::string& ddd, const std::string& numero) {
+std::string Cep(const std::string& texto) {
+  const std::string cep = Digitos(texto);
+  return cep.empty() ? "" : Copy(cep, 1, 2) + "." + Copy(cep, 3, 3) + "-" + Copy(cep, 6, 3);
+}
+
+std::string Telefone(const std::string& ddd, const std::string& texto) {
+  const std::string numero = Digitos(texto);
   const int prefixo = Length(numero) == 9 ? 5 : Length(numero) == 8 ? 4 : 3;
   return (ddd.empty() ? "" : "(" + ddd + ")") + " " + (numero.empty() ? "" : Copy(numero, 1, prefixo) + "-" + Copy(numero, prefixo + 1, 4));
 }
@@ -48,8 +58,12 @@ void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
     RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
     RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
   }
-  RepPrintSection(kPessoa);
-  if (FTipo != Resumido) RepPrintSection(kEndereco);
+  if (FTipo == Resumido) {
+    RepPrintSection(kPessoa);
+  } else {
+    ImprimirComSeguinte(kPessoa);
+    RepPrintSection(kEndereco);
+  }
   if (RepParamBoolean("pPularLinha")) ImprimirSeCouber(kLinhaEmBranco);
 }
 
@@ -57,8 +71,8 @@ void TRptParty::ImprimirInterno() {
   TnClientDataSet& pessoas = DataSetSelecao();
   if (pessoas.IsEmpty()) return;
   FTipo = StrToInt(RepParam("pTipoRel"));
-  if (FTipo == Completo) RepPrintSection(kTituloCompleto);
-  RepPrintSection(kTitulo);
+  if (FTipo == Completo) ImprimirComSeguinte(kTituloCompleto);
+  ImprimirComSeguinte(kTitulo);
   const auto pessoa = MapearFields<TMapPessoa>(pessoas);
   for (pessoas.First(); !pessoas.Eof(); pessoas.Next()) {
     RepParam("pInscrEstadual", InscricaoEstadual(pessoa));

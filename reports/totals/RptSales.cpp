@@ -67,6 +67,7 @@ class TRptSales : public TFaturamentoMensal {
   void CriarCurMoeda();
   TValoresMes CarregarMes(TDateTime mes) const;
   double Cotacao(TDateTime data) const;
+  TPaginas Paginas() const override { return TPaginas::Seguidas; }
   void ImprimirEmpresa() override;
   void AjustarColunas() const;
   void PreencherValores(const TValoresMes& valores, bool total) const;
@@ -120,6 +121,7 @@ double TRptSales::Cotacao(TDateTime data) const {
 void TRptSales::ImprimirEmpresa() {
   if (!FModelo) return;
   AjustarColunas();
+  IniciarEmpresa();
   TValoresMes total{};
   for (TDateTime mes = FDataInicial; mes <= FDataFinal; mes = IncMonth(mes)) {
     const TValoresMes valores = CarregarMes(mes);

@@ -5,13 +5,12 @@
 namespace RptTotalIcmsStateDest {
 
 struct TMapDados {
-  MAP_FIELDS(CODIGOCFOP, DESCRCFOP)
+  MAP_FIELDS(CHAVELCTOFISSAI, CODIGOCFOP, DESCRCFOP)
 };
 
-constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "pNrLcto", TForma::Texto},   {"CODIGOPESSOA", "pCliente", TForma::Texto},
-                                  {"DATALCTOFIS", "pDataLcto", TForma::Texto},     {"NUMERONF", "pNrConhec", TForma::Texto},
-                                  {"ESPECIENF", "pEspecie", TForma::Texto},        {"SERIENF", "pSerie", TForma::Texto},
-                                  {"SIGLAESTADODEST", "pUFDestino", TForma::Texto}};
+constexpr TColuna kDocumento[] = {{"CHAVELCTOFISSAI", "pNrLcto", TForma::Texto}, {"CODIGOPESSOA", "pCliente", TForma::Texto},
+                                  {"DATALCTOFIS", "pDataLcto", TForma::Texto},   {"NUMERONF", "pNrConhec", TForma::Texto},
+                                  {"ESPECIENF", "pEspecie", TForma::Texto},      {"SERIENF", "pSerie", TForma::Texto}};
 constexpr TColuna kValores[] = {{"VALORCONTABILIMPOSTO", "pVlrContabil", TForma::SemMilhar},
                                 {"BASECALCULOIMPOSTO", "pBaseICMS", TForma::SemMilhar},
                                 {"VALORIMPOSTO", "pValorICMS", TForma::SemMilhar},
@@ -31,15 +30,18 @@ class TRptTotalIcmsStateDest : public TPercursoEmpresas {
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
     return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .CodigoEstab = IntToStr(FCodigoEstab)};
   }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void AjustarColunas() const;
-  std::string MontarSQL() const;
+  void PrepararConsultas();
   void ImprimirEmpresa() override;
   void ImprimirNatureza(TSomaColunas& periodo);
+  std::string Estados();
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const;
 
   int FModelo = Detalhado;
   TConsulta curDados;
+  TConsulta curEstados{"", "CHAVELCTOFISSAI;SIGLAESTADODEST"};  // of the invoices that a bill carries
   const TMapDados FMapDados = MapearFields<TMapDados>(curDados);
 };
 
@@ -47,7 +49,7 @@ void TRptTotalIcmsStateDest::LerParametros() {
   FModelo = RepParamInteger("pModelo");
   LerPeriodo("A data inicial deve ser inferior a data final.");
   AjustarColunas();
-  curDados.SetSQL(MontarSQL());
+  PrepararConsultas();
 }
 
 void TRptTotalIcmsStateDest::AjustarColunas() const {
@@ -55,26 +57,30 @@ void TRptTotalIcmsStateDest::AjustarColunas() const {
   MostrarObjetos({"etiPessoa", "etiDataLctoFis", "etiNumeroConhec", "etiEspecieNF", "etiSerieNF", "etiUFDest"}, FModelo == Detalhado);
 }
 
-std::string TRptTotalIcmsStateDest::MontarSQL() const {
+void TRptTotalIcmsStateDest::PrepararConsultas() {
   const std::string estado = Trim(RepParam("pSiglaEstado"));
-  return "select distinct S.CHAVELCTOFISSAI, S.CODIGOPESSOA, S.DATALCTOFIS, S.NUMERONF, S.ESPECIENF, S.SERIENF, C.CODIGOCFOP, O.DESCRCFOP,"
-         " C.VALORCONTABILIMPOSTO, C.BASECALCULOIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO, F.SIGLAESTADODEST"
-         " from LCTOFISSAI S"
-         " join LCTOFISSAICFOP C on C.CODIGOEMPRESA = S.CODIGOEMPRESA and C.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
-         " join LCTOFISSAICONFRETE F on F.CODIGOEMPRESA = S.CODIGOEMPRESA and F.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
-         " join CFOP O on O.CODIGOEMPRESA = C.CODIGOEMPRESA and O.CODIGOESTAB = C.CODIGOESTAB and O.CODIGOCFOP = C.CODIGOCFOP"
-         " where S.CODIGOEMPRESA = :pCodigoEmpresa and S.CODIGOESTAB = :pCodigoEstab"
-         " and S.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-         (estado.empty() ? "" : " and F.SIGLAESTADODEST = " + ValorParaSQL(estado)) +
-         FilterInterval("C.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
-         " and S.CANCELADA <> '1' and S.CDMODELO in ('10', '11', '26', '57', '8', '8B', '9')"
-         " order by C.CODIGOCFOP, S.DATALCTOFIS";
+  const std::string no_periodo =
+      " S.CODIGOEMPRESA = :pCodigoEmpresa and S.CODIGOESTAB = :pCodigoEstab"
+      " and S.DATALCTOFIS between :pDataInicial and :pDataFinal";
+  const std::string da_nota = "F.CODIGOEMPRESA = S.CODIGOEMPRESA and F.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI" +
+                              (estado.empty() ? "" : " and F.SIGLAESTADODEST = " + ValorParaSQL(estado));
+  curEstados.SetSQL("select distinct F.CHAVELCTOFISSAI, F.SIGLAESTADODEST from LCTOFISSAI S join LCTOFISSAICONFRETE F on " + da_nota + " where" +
+                    no_periodo);
+  curDados.SetSQL(
+      "select S.CHAVELCTOFISSAI, S.CODIGOPESSOA, S.DATALCTOFIS, S.NUMERONF, S.ESPECIENF, S.SERIENF, C.CODIGOCFOP, O.DESCRCFOP,"
+      " C.VALORCONTABILIMPOSTO, C.BASECALCULOIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO from LCTOFISSAI S"
+      " join LCTOFISSAICFOP C on C.CODIGOEMPRESA = S.CODIGOEMPRESA and C.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
+      " join CFOP O on O.CODIGOEMPRESA = C.CODIGOEMPRESA and O.CODIGOESTAB = C.CODIGOESTAB and O.CODIGOCFOP = C.CODIGOCFOP where" +
+      no_periodo + " and exists (select 1 from LCTOFISSAICONFRETE F where " + da_nota + ")" +
+      FilterInterval("C.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
+      " and S.CANCELADA <> '1' and S.CDMODELO in ('10', '11', '26', '57', '8', '8B', '9')"
+      " order by C.CODIGOCFOP, S.DATALCTOFIS, S.CHAVELCTOFISSAI");
 }
 
 // --- One establishment ---
 
 void TRptTotalIcmsStateDest::ImprimirEmpresa() {
-  curDados.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+  for (TConsulta* consulta : {&curDados, &curEstados}) consulta->Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   // The establishments follow each other on one page, each under its own header.
   QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
   if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
@@ -95,17 +101,25 @@ void TRptTotalIcmsStateDest::ImprimirNatureza(TSomaColunas& periodo) {
     periodo.Somar(curDados);
     if (FModelo == Sintetico) continue;
     PreencherValores(*this, curDados, kDocumento);
+    RepParam("pUFDestino", Estados());
     PreencherValores(*this, curDados, kValores);
     RepPrintSection(kLinha);
   }
   ImprimirTotal(total, (FModelo == Detalhado ? "Total Natureza: " : "") + natureza);
 }
 
+// The states to which the current bill carries goods, side by side.
+std::string TRptTotalIcmsStateDest::Estados() {
+  TStrings estados;
+  curEstados.SetRange({FMapDados.CHAVELCTOFISSAI.Value()});
+  for (; !curEstados.Eof(); curEstados.Next()) estados.push_back(curEstados["SIGLAESTADODEST"].AsString());
+  return Join(estados, " ");
+}
+
 void TRptTotalIcmsStateDest::ImprimirTitulo(const std::string& texto) const {
   ImprimirEmBranco(kQuebra, {"pQuebra"});
-  QuebrarSeNaoCouber({{kQuebra}, {kLinha}});
   RepParam("pQuebra", texto);
-  RepPrintSection(kQuebra);
+  ImprimirComSeguinte(kQuebra);
 }
 
 void TRptTotalIcmsStateDest::ImprimirTotal(const TSomaColunas& valores, const std::string& texto) const {

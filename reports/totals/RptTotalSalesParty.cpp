@@ -15,7 +15,6 @@ class TRptSalesFederal : public TFaturamentoMensal {
   void PrepararReceita();
   void PrepararDevolucao();
   std::string FiltroDevolucao() const;
-  bool UmaVezPorEmpresa() const override { return false; }
   void ImprimirEmpresa() override;
   Currency ValorReceita(TDateTime mes);
   Currency ValorDeducao(TDateTime mes);

@@ -54,9 +54,8 @@ void TRptTotalSurchargeFinance::ImprimirEmpresa() {
 }
 
 void TRptTotalSurchargeFinance::ImprimirFilial() const {
-  QuebrarSeNaoCouber({{kTexto, 2}, {kLinha}});
   RepParam("RTexto", "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
-  RepPrintSection(kTexto);
+  ImprimirComSeguinte(kTexto);
   ImprimirEmBranco(kTexto, {"RTexto"});
 }
 

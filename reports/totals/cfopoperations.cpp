@@ -23,9 +23,8 @@ void TOperacoesPorCFOP::ImprimirEmpresa() {
   for (curOperacoes.First(); !curOperacoes.Eof(); curOperacoes.Next()) {
     if (const std::string codigo = curOperacoes["CODIGOCFOP"].AsString(); codigo != cfop) {
       ImprimirSeCouber(cfop.empty() ? 0 : kSeparador);
-      QuebrarSeNaoCouber({{kNatureza}, {kOperacao}});
       RepParam("RTexto", FormatarCFOP(codigo) + "  " + curOperacoes["DESCRCFOP"].AsString());
-      RepPrintSection(kNatureza);
+      ImprimirComSeguinte(kNatureza);
       cfop = codigo;
     }
     RepParam("RCodigoOperacao", curOperacoes["CODIGOOPERACAOFIS"].AsString());

@@ -15,16 +15,21 @@ void TFaturamentoMensal::ImprimirLogotipo() const {
   if (RepParamBoolean("pIncluirLogo")) RepPrintSection(8);
 }
 
+void TFaturamentoMensal::IniciarEmpresa() {
+  QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kMes}});
+  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+}
+
 void TFaturamentoMensal::ImprimirMes(TDateTime mes) const {
   RepParam("RMes", UpperCase(NomeMes(MonthOf(mes))));
   RepParam("RAno", YearOf(mes));
-  RepPrintSection(11);
+  RepPrintSection(kMes);
 }
 
 void TFaturamentoMensal::ImprimirTotal() const {
   RepParam("RMes", "TOTAL");
   RepParam("RAno", "");
-  RepPrintSection(11);
+  RepPrintSection(kMes);
 }
 
 std::string ConsultaOutrasReceitas(std::string_view operacoes, std::string_view estabs) {

@@ -16,14 +16,18 @@ class TFaturamentoMensal : public TDemonstrativoAssinado {
   // Raises unless the user has given both months in their order.
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {9, 9}, .SecaoTitulos = 10, .Acima = [this] { ImprimirLogotipo(); }};
+    return {.Secoes = {kEmpresa, kEmpresa}, .SecaoTitulos = kTitulos, .Acima = [this] { ImprimirLogotipo(); }};
   }
   bool UmaVezPorEmpresa() const override { return true; }
 
+  // For a company that follows another one: it begins with its header, on the page of its first month. The values that
+  // the column titles show must be set.
+  void IniciarEmpresa();
   void ImprimirMes(TDateTime mes) const;
   void ImprimirTotal() const;
 
  private:
+  static constexpr int kEmpresa = 9, kTitulos = 10, kMes = 11;
   void ImprimirLogotipo() const;
 };
 

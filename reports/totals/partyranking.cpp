@@ -2,6 +2,8 @@
 
 #include "platform/apphelpers/parties.h"
 
+constexpr int kLinha = 9;
+
 void TMaioresPessoas::DoParamChange(TObject*, TnpqParamItem&) {
   TnpqPowerParam& form = Relatorio().GetParams();
   form.EdEnabledField("pCodigoCont", form.EdFindFieldControl("pAssinCont").GetAsString() == "1");
@@ -52,7 +54,7 @@ void TMaioresPessoas::ImprimirEmpresa() {
                   FormatarInscrFederal(pessoas.GetValorCampo("TIPOINSCR"), pessoas.GetValorCampo("INSCRFEDERAL")), Dinheiro(valor));
     total += valor;
   }
-  ImprimirLinha("", "", "");
+  if (Relatorio().FimPaginaPendente() || Relatorio().CanPrintSection(kLinha)) ImprimirLinha("", "", "");
   ImprimirLinha(FConfig.TextoTotal, "", Dinheiro(total));
 }
 
@@ -60,5 +62,5 @@ void TMaioresPessoas::ImprimirLinha(const std::string& nome, const std::string& 
   RepParam("RNome", nome);
   RepParam("RInscrFederal", inscricao);
   RepParam("RValor", valor);
-  RepPrintSection(9);
+  RepPrintSection(kLinha);
 }

@@ -25,6 +25,7 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
   void AjustarCabecalho() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
   TPaginas Paginas() const override { return FConfig.PorEstab ? TPaginas::PorEstab : TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return !FConfig.PorEstab; }
   void ImprimirEmpresa() override;
   bool TemDados() const override { return !cdsDados.IsEmpty(); }
   void ImprimirLinha(const std::string& nome, const std::string& inscricao, const std::string& valor) const;

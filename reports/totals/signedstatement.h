@@ -2,7 +2,7 @@
 // for them in pAssinCont, pCodigoCont and pAssinSocio. What is missing for them becomes a message.
 //
 // A report derives from TDemonstrativoAssinado and sets FDataFinal: the partners in office on that day sign. Each
-// company begins a page.
+// company begins a page, unless the report has them follow each other.
 #pragma once
 
 #include "reports/shared/companywalk.h"
