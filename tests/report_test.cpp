@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "frame/nrwBaseDllReg.h"
+#include "platform/printengine/header.h"
 #include "platform/printengine/print.h"
 
 namespace {
@@ -262,4 +263,16 @@ TEST_F(PageTest, ATitleStandsOnThePageOfWhatFollows) {
   report.ImprimirComSeguinte(10);  // nothing follows
   report.EndPass();
   EXPECT_EQ(log.text, "1 8 9 /1 1 8 10 11 9 /2 1 8 10 9 10 /3 ");
+}
+
+TEST_F(PageTest, AHeaderLeavesNoHeadingForTheNextPrint) {
+  for (int print = 0; print < 2; ++print) {
+    TnCabecalhoRelatorio header(report, {.Secoes = {8, 8}});
+    report.GetParams().SetValues("pCabecalhoEmpresa", "Empresa: 0001 - Acme");
+    report.GetParams().SetValues("pCabecalhoEstab", print == 0 ? "Estabelecimento: 1" : "Estabelecimento: 2");
+    report.RepPrintSection(9);
+    EXPECT_EQ(report.GetParams().GetValues("pCabecalho"), report.GetParams().GetValues("pCabecalhoEstab"));
+    report.EndPass();
+  }
+  EXPECT_EQ(report.GetParams().GetValues("pCabecalho"), "");
 }

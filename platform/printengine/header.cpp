@@ -10,6 +10,10 @@ TnCabecalhoRelatorio::TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options)
         if (options_.Abaixo) options_.Abaixo();
       }) {}
 
+TnCabecalhoRelatorio::~TnCabecalhoRelatorio() {
+  if (!options_.Secoes.empty()) report_.GetParams().SetValues("pCabecalho", "");
+}
+
 // The selection knows the names of its companies; the others are looked up.
 std::string TnCabecalhoRelatorio::CompanyName(int company) const {
   const TnClientDataSet& selection = report_.DataSetSelecao();

@@ -24,6 +24,8 @@ class TnCabecalhoRelatorio {
   };
 
   TnCabecalhoRelatorio(TnrwReport& report, TOpcoes options);
+  // Leaves none of its lines behind, which the next print would take for a heading of the report.
+  ~TnCabecalhoRelatorio();
 
   // Loads a company: its line goes to pCabecalhoEmpresa, the establishments to pCabecalhoEstab.
   void Executar(int company);
