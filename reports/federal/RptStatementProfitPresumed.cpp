@@ -76,7 +76,8 @@ void TRptStatementProfitPresumed::ImprimirImposto(int imposto) {
     Relatorio().SetPageNo(0);
   }
   MostrarPeriodo();
-  if (juntos) RepPrintSections(kTituloImposto);
+  if (juntos)
+    for (const int secao : kTituloImposto) ImprimirComSeguinte(secao);
   ImprimirLinhas();
   if (FQuebra) RepEndOfPage(true);
 }

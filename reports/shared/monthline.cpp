@@ -1,6 +1,11 @@
 #include "reports/shared/monthline.h"
 
-void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado) {
+namespace {
+
+// Fills each line, and has it printed; the argument tells the last one.
+template <class TImprimir>
+void PreencherLinhas(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado,
+                     const TImprimir& imprimir) {
   constexpr std::size_t kPrimeira = 1, kVagas = 4;
   const auto comecar = [&](std::string_view da_linha) {
     for (const auto valor : linha.Valores) report.RepParam(valor, "");
@@ -11,13 +16,31 @@ void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::st
   comecar(texto);
   for (const std::string& mes : meses) {
     if (vaga == linha.Valores.size()) {
-      report.ImprimirComSeguinte(linha.Secao);
+      imprimir(false);
       comecar("");
       vaga = kPrimeira;
     }
     report.RepParam(linha.Valores[vaga++], mes);
   }
-  report.RepPrintSection(linha.Secao);
+  imprimir(true);
+}
+
+}  // namespace
+
+void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses, TAlignment lado) {
+  PreencherLinhas(report, linha, texto, meses, lado, [&](bool ultima) {
+    if (ultima) report.RepPrintSection(linha.Secao);
+    else report.ImprimirComSeguinte(linha.Secao);
+  });
+}
+
+int ImprimirTitulosMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses) {
+  int primeira = 0;
+  PreencherLinhas(report, linha, texto, meses, TAlignment::Left, [&](bool) {
+    const int espera = report.ImprimirComSeguinte(linha.Secao);
+    if (primeira == 0) primeira = espera;
+  });
+  return primeira;
 }
 
 std::vector<TField> MesesDoAno(const TnClientDataSet& dados, TDateTime data) {

@@ -13,6 +13,8 @@ struct TLinhaMensal {
 // than four stand on the given side. Without a month the text stands alone.
 void ImprimirMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses,
                    TAlignment lado = TAlignment::Left);
+// The same for titles, which belong to what prints next. The result tells AindaEspera which section is meant.
+int ImprimirTitulosMeses(const TnrwBaseDll& report, const TLinhaMensal& linha, std::string_view texto, const TStrings& meses);
 
 // The months of a result: its visible columns whose names hold the year of the date.
 std::vector<TField> MesesDoAno(const TnClientDataSet& dados, TDateTime data);

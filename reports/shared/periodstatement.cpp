@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kTitulosFicha[] = {10, 12}, kLinhaSimples = 11, kSobOsTitulos = 12;
+constexpr int kTituloFicha = 10, kLinhaSimples = 11, kSobOsTitulos = 12;
 constexpr TLinhaMensal kTitulos = {8, {"C1", "C2", "C3", "C4", "C5"}};
 constexpr TLinhaMensal kLinha = {9, {"R1", "R2", "R3", "R4", "R5"}};
 
@@ -28,14 +28,19 @@ void TDemonstrativoPeriodos::LerParametros() {
 }
 
 void TDemonstrativoPeriodos::IniciarPagina() {
+  if (!Relatorio().AindaEspera(FEsperaTitulos)) ImprimirTitulos();
+}
+
+void TDemonstrativoPeriodos::ImprimirTitulos() {
   if (!FImpFichaIndiv && !FPeriodos.empty()) {
     TStrings titulos;
     for (const TPeriodo& periodo : FPeriodos) titulos.push_back(periodo.Titulo);
-    ImprimirMeses(*this, kTitulos, "Discriminação", titulos);
-    return RepPrintSection(kSobOsTitulos);
+    FEsperaTitulos = ImprimirTitulosMeses(*this, kTitulos, "Discriminação", titulos);
+  } else {
+    RepParam("C1", FTituloFicha);
+    FEsperaTitulos = ImprimirComSeguinte(kTituloFicha);
   }
-  RepParam("C1", FTituloFicha);
-  RepPrintSections(kTitulosFicha);
+  ImprimirComSeguinte(kSobOsTitulos);
 }
 
 void TDemonstrativoPeriodos::ImprimirEmpresa() {
@@ -51,16 +56,17 @@ bool TDemonstrativoPeriodos::Calcular() {
   if (cdsDados.IsEmpty()) return false;
   std::vector<TPeriodo> periodos;
   for (const TField& coluna : MesesDoAno(cdsDados, FDataInicial)) periodos.push_back({coluna.FieldName(), coluna.DisplayLabel()});
-  if (periodos != FPeriodos) RepEndOfPage(true);
+  FOutrosPeriodos = periodos != FPeriodos;
   FPeriodos = std::move(periodos);
   FTituloFicha.clear();
   return true;
 }
 
-void TDemonstrativoPeriodos::MostrarPeriodo() const {
+void TDemonstrativoPeriodos::MostrarPeriodo() {
   const std::string inicio = FPeriodos.empty() ? MesAno(FDataInicial) : FPeriodos.front().Titulo;
   const std::string fim = FPeriodos.empty() ? MesAno(FDataFinal) : FPeriodos.back().Titulo;
   RepParam("pPeriodo", "Período de " + inicio + (FPeriodos.size() == 1 ? "" : " a " + fim));
+  if (FOutrosPeriodos && !Relatorio().FimPaginaPendente()) ImprimirTitulos();
 }
 
 void TDemonstrativoPeriodos::ImprimirLinhas() {

@@ -24,10 +24,10 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
 
-  // Runs the provider; false when it gives no lines. Other periods than those in the page's titles begin a new page.
+  // Runs the provider; false when it gives no lines.
   bool Calcular();
-  // Sets pPeriodo to the periods of the last run.
-  void MostrarPeriodo() const;
+  // Sets pPeriodo to the periods of the last run. A page that goes on under the titles of others gets theirs.
+  void MostrarPeriodo();
   void ImprimirLinhas();
   // Prints a line that has at most one value.
   virtual void ImprimirLinhaSimples() const;
@@ -38,6 +38,7 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   TnDMPowerParam FDM;
 
  private:
+  void ImprimirTitulos();
   void ImprimirMatriz();
   void ImprimirFicha(const TField& periodo);
 
@@ -48,6 +49,8 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
     bool operator==(const TPeriodo&) const = default;
   };
   std::vector<TPeriodo> FPeriodos;
+  bool FOutrosPeriodos = false;  // than those in the titles of the page
+  int FEsperaTitulos = 0;        // the titles, until they have printed
   std::string FTituloFicha;
 };
 
