@@ -1,6 +1,6 @@
 // Charges of the payroll beside the employer contribution that the Simples Nacional holds, by establishment and month.
 // The user picks the columns.
-#include "platform/platform.h"
+#include "reports/shared/titles.h"
 
 namespace RptAnalysisSuperSimples {
 
@@ -28,7 +28,6 @@ class TRptAnalysisSuperSimples : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  private:
-  bool ExibirImposto(std::string_view codigo) const { return InStrArray(codigo, StrToStrArray(RepParam("pImpostosExibir"))); }
   void CarregarFolha();
   void CarregarTotalDAS();
   void ImprimirEstab(TnClientDataSet& folha);
@@ -42,15 +41,22 @@ class TRptAnalysisSuperSimples : public TnrwBaseDll {
     return DataSetDaReferencia(provedor.Parametros().Param(nome).GetAsInteger());
   }
 
+  std::array<bool, std::size(kColunas)> FExibir{};  // the columns that the user has picked
+  TTitulosRepetidos FTitulos{*this};
   TnDMPowerParam FDMFolha{"TkPayDPAnaliseSuperSimples"}, FDMDas{"TkTaxDPCalculaDAS"};
 };
 
 void TRptAnalysisSuperSimples::ImprimirInterno() {
+  const TStrings exibir = StrToStrArray(RepParam("pImpostosExibir"));
+  for (std::size_t i = 0; i < FExibir.size(); ++i) FExibir[i] = InStrArray(kColunas[i].Codigo, exibir);
   CarregarFolha();
-  if (ExibirImposto(kCodigoDAS)) CarregarTotalDAS();
+  if (InStrArray(kCodigoDAS, exibir)) CarregarTotalDAS();
   // The titles of an establishment take the place of the user's choice, which the next print asks for again.
   const TScopedValores escolha(*this, {"pCodigoEmpresa", "pCodigoEstab"});
-  for (const TColunaFolha& coluna : kColunas) RepParam(coluna.ValorTitulo, ExibirImposto(coluna.Codigo) ? coluna.Titulo : "");
+  for (std::size_t i = 0; i < FExibir.size(); ++i) RepParam(kColunas[i].ValorTitulo, FExibir[i] ? kColunas[i].Titulo : "");
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
+    if (secao == 1) FTitulos.IniciarPagina();
+  });
   TnClientDataSet& folha = Referencia(FDMFolha, "pRefer");
   folha.First();
   while (!folha.Eof()) ImprimirEstab(folha);
@@ -91,26 +97,28 @@ void TRptAnalysisSuperSimples::ImprimirEstab(TnClientDataSet& folha) {
   QuebrarPagina(empresa, folha);
 }
 
+// One that the payroll doesn't describe is named by its codes.
 void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
   TnClientDataSet& estabs = Referencia(FDMFolha, "pRefer2");
   estabs.SetIndexFieldNames("CODIGOEMPRESA;CODIGOESTAB");
-  if (!estabs.FindKey({empresa, estab})) return;
   RepParam("pCodigoEmpresa", empresa);
   RepParam("pCodigoEstab", estab);
-  RepParam("pNomeEmpresa", estabs["NomeEmpresa"].AsString());
-  RepParam("pApelidoEstab", estabs["ApelidoEstab"].AsString());
-  const TDateTime encerramento = estabs["DataEncerAtiv"].AsDateTime();
-  const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
-  RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) + (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
-  QuebrarSeNaoCouber({{kEstab}, {kMes}});
-  RepPrintSection(kEstab);
+  RepParams({"pNomeEmpresa", "pApelidoEstab", "pAtiv"});
+  if (estabs.FindKey({empresa, estab})) {
+    RepParam("pNomeEmpresa", estabs["NomeEmpresa"].AsString());
+    RepParam("pApelidoEstab", estabs["ApelidoEstab"].AsString());
+    const TDateTime encerramento = estabs["DataEncerAtiv"].AsDateTime();
+    const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
+    RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) + (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
+  }
+  FTitulos.Imprimir({{kEstab}});
 }
 
-// Columns that the user didn't pick count as 0.
+// Columns that the user hasn't picked count as 0.
 TValoresMes TRptAnalysisSuperSimples::ValoresDoMes(const TnClientDataSet& folha) {
   TValoresMes valores{};
   for (std::size_t i = 0; i < valores.size(); ++i) {
-    if (!ExibirImposto(kColunas[i].Codigo)) continue;
+    if (!FExibir[i]) continue;
     valores[i] = kColunas[i].Coluna ? folha[kColunas[i].Coluna].AsFloat() : ValorCPPDAS(folha);
   }
   return valores;
@@ -125,7 +133,7 @@ double TRptAnalysisSuperSimples::ValorCPPDAS(const TnClientDataSet& folha) {
 void TRptAnalysisSuperSimples::ImprimirValores(int secao, const TValoresMes& valores) const {
   double total = 0;
   for (std::size_t i = 0; i < valores.size(); ++i) {
-    RepParam(kColunas[i].Valor, ExibirImposto(kColunas[i].Codigo) ? Dinheiro(valores[i]) : "");
+    RepParam(kColunas[i].Valor, FExibir[i] ? Dinheiro(valores[i]) : "");
     total += valores[i];
   }
   RepParam("R99", Dinheiro(total));
