@@ -11,13 +11,14 @@ constexpr const char* kPostagens =
     " join ESTAB ES on ES.CODIGOEMPRESA = L.CODIGOEMPRESA and ES.CODIGOESTAB = L.CODIGOESTAB"
     " join MUNICIPIO M on M.SIGLAESTADO = ES.SIGLAESTADO and M.CODIGOMUNIC = ES.CODIGOMUNIC"
     " where M.CODIGORAIS = 4105409 and L.DATALCTOFIS between :pDataInicial and :pDataFinal";
+// A customer without a city counts as one from outside the municipality.
 constexpr const char* kReceitas =
     "select extract(year from L.DATALCTOFIS) ANO, extract(month from L.DATALCTOFIS) MES, ES.CODIGOEMPRESA, ES.CODIGOESTAB, E.NOMEEMPRESA,"
     " ES.APELIDOESTAB, min(L.DATALCTOFIS) DATALCTOFIS, sum(LC.VALORCONTABILIMPOSTO) RECEITA,"
     " sum(case when MPL.CODIGORAIS = 4105409 then 0 else LC.VALORCONTABILIMPOSTO end) FORA from LCTOFISSAI L"
     " join LCTOFISSAICFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and LC.TIPOIMPOSTO in (2, 3)"
-    " join PESSOA PL on PL.CODIGOPESSOA = L.CODIGOPESSOA"
-    " join MUNICIPIO MPL on MPL.SIGLAESTADO = PL.SIGLAESTADO and MPL.CODIGOMUNIC = PL.CODIGOMUNIC"
+    " left join PESSOA PL on PL.CODIGOPESSOA = L.CODIGOPESSOA"
+    " left join MUNICIPIO MPL on MPL.SIGLAESTADO = PL.SIGLAESTADO and MPL.CODIGOMUNIC = PL.CODIGOMUNIC"
     " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA";
 // What is withheld belongs to the posting, not to each of its fiscal lines.
 constexpr const char* kRetidos =
@@ -120,7 +121,7 @@ TTotal TRptDeclarationMonthlyServiceRendered::ImprimirLinhaEstab() {
 
   const TnOpcaoFiscal issqn("ControleISSQN", empresa, estab, FReceitas["DATALCTOFIS"].AsDateTime());
   TnOpcaoFiscal simples("ControleSSimplesFederal", empresa, 0, mes);
-  simples.SetChave("DataFinal", IncMonth(mes));
+  simples.SetChave("DataFinal", EndOfTheMonth(mes));
   RepParam("pNome", Format("%d %s - %d %s", {empresa, FReceitas["NOMEEMPRESA"].AsString(), estab, FReceitas["APELIDOESTAB"].AsString()}));
   RepParam("pAliquota", Dinheiro(issqn.Perguntar("GetAliqISSQN").AsFloat()) + "%");
   RepParam("pOpcaoPeloSimples", simples.AsDateTime("PegarDataOpcaoFinal") ? "Optante" : "Não Optante");
