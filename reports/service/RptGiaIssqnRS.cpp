@@ -34,16 +34,16 @@ class TRptGiaIssqnRS : public TnrwBaseDll {
   TConsulta curISSQN{kSqlISSQN}, curRetido{kSqlRetido};
 };
 
-// Shown as month and year, which the next print from an open form reads again.
 void TRptGiaIssqnRS::LerParametros() {
-  const std::string mes = RepParam("pMesAno");
-  const TDateTime dia = StrToDateDef(mes, StrToDateDef("01/" + mes, TDateTime()));
+  const TDateTime dia = RepParamDate("pMesAno");
   if (!dia) throw Exception("Competência não informada!");
   FData = StartOfTheMonth(dia);
   RepParam("pMesAno", MesAno(FData));
 }
 
+// The pages show the month in the place of the date that the user chose, which the next print asks for again.
 void TRptGiaIssqnRS::ImprimirInterno() {
+  const TScopedValores escolha(*this, {"pMesAno"});
   LerParametros();
   TnClientDataSet& selecao = DataSetSelecao();
   if (selecao.IsEmpty()) return;
