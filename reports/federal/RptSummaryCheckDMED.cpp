@@ -78,6 +78,9 @@ class TRptSummaryCheckDMED : public TPercursoEmpresas {
   void ImprimirMovimento(const std::vector<TGrupo>& grupos);
   void ImprimirGrupo(const TGrupo& grupo);
   void ImprimirDetalhe() const;
+  void ManterJuntas(std::initializer_list<TVezes> linhas) {
+    if (!Relatorio().CanPrintSection(linhas)) QuebrarPagina();
+  }
   void ImprimirValor(std::string_view texto, Currency valor) const;
   void ImprimirLinha() const;
   void AntesDaSecao(int secao);
@@ -229,7 +232,11 @@ void TRptSummaryCheckDMED::ImprimirMovimento(const std::vector<TGrupo>& grupos) 
   ImprimirLinha();
 }
 
+// The payer stands on one page with the first beneficiary, and the last one with the difference.
 void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
+  const Currency diferenca = grupo.Valor - grupo.ValorDMED();
+  const int com_diferenca = diferenca == Currency() ? 0 : 1;
+  ManterJuntas({{FBandas.Detalhe, 2}, {kTotal, grupo.Beneficiarios.size() == 1 ? com_diferenca : 0}, {kSeparador, FGrafico}});
   RepParam("RChaveLctoFis", IntToStr(grupo.Chave));
   RepParam("RDataLctoFis", FormatDateTime("dd/mm", grupo.Data));
   RepParam("RNumeroNF", grupo.Numero);
@@ -241,6 +248,8 @@ void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
   ImprimirDetalhe();
 
   for (const TBeneficiario& beneficiario : grupo.Beneficiarios) {
+    if (&beneficiario != &grupo.Beneficiarios.front() && &beneficiario == &grupo.Beneficiarios.back())
+      ManterJuntas({{FBandas.Detalhe}, {kTotal, com_diferenca}, {kSeparador, FGrafico}});
     RepParams({"RNomePessoa", "RNomePessoaBen"}, beneficiario.Pessoa.Nome);
     RepParams({"RCPFBen", "RCPF"}, beneficiario.Pessoa.CPF);
     if (beneficiario.Nascimento) RepParam("RDataNasc", DateToStr(beneficiario.Nascimento));
@@ -248,8 +257,7 @@ void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
     ImprimirDetalhe();
   }
 
-  const Currency diferenca = grupo.Valor - grupo.ValorDMED();
-  if (diferenca != Currency()) ImprimirValor("Lançamento com Diferença", std::max(diferenca, -diferenca));
+  if (com_diferenca) ImprimirValor("Lançamento com Diferença", std::max(diferenca, -diferenca));
   ImprimirLinha();
 }
 
