@@ -44,12 +44,14 @@ class TRptDASN2008 : public TPercursoEmpresas {
   void ImprimirCapitulo(std::string_view titulo) const;
   void ImprimirSubtitulo(std::string_view titulo) const;
   void ImprimirTitulo(std::string_view titulo) const;
+  // Titles, which belong to what prints next, and the blank lines around them.
   void ImprimirTexto(std::string_view texto) const;
+  void ImprimirCabecalho(std::string_view rotulo, std::string_view valor, int secao = kCampo) const;
   void ImprimirCampo(std::string_view rotulo, std::string_view valor) const;
   void ImprimirLinha(std::string_view descricao, std::string_view valor) const;
   void ImprimirQuadro(TnClientDataSet& dados, const TColunas& colunas) const;
   void ImprimirMunicipios(TnClientDataSet& dados) const;
-  void ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const;
+  void MostrarLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const;
 
   TnClientDataSet& Dados(std::string_view nome) { return FDM.FindComponent(nome); }
   // In this order. With a master, only the rows that belong to its current one.
@@ -126,10 +128,9 @@ void TRptDASN2008::ImprimirSocios() {
   for (socios.First(); !socios.Eof(); socios.Next()) {
     const int codigo = socios.Fields(0).AsInteger();
     if (codigo != anterior) {
-      QuebrarSeNaoCouber({{kTexto}, {kCampo, 2}, {kLinha}});
       if (anterior) ImprimirTexto("");
-      ImprimirCampo("CPF do sócio:", socios.Fields(1).AsString());
-      ImprimirCampo("Nome:", socios.Fields(2).AsString());
+      ImprimirCabecalho("CPF do sócio:", socios.Fields(1).AsString());
+      ImprimirCabecalho("Nome:", socios.Fields(2).AsString());
       anterior = codigo;
     }
     ImprimirLinha(socios.Fields(4).AsString(), Dinheiro(socios.Fields(5).AsFloat()));
@@ -140,9 +141,8 @@ void TRptDASN2008::ImprimirSocios() {
 
 void TRptDASN2008::ImprimirEstabelecimentos() {
   for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) {
-    QuebrarSeNaoCouber({{kSeparador}, {kCampo}, {kTexto}, {kLinha}});
-    if (cdsEstabs.RecNo() > 1) RepPrintSection(kSeparador);
-    ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
+    if (cdsEstabs.RecNo() > 1) ImprimirComSeguinte(kSeparador);
+    ImprimirCabecalho("Estabelecimento:", cdsEstabs.Fields(2).AsString());
     ImprimirTexto("");
     ImprimirQuadrosEstab();
   }
@@ -153,9 +153,8 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
   for (const auto& [nome, titulo] : kPorEstado) {
     TnClientDataSet& dados = Dados(nome);
     if (dados.IsEmpty()) continue;
-    QuebrarSeNaoCouber({{kTexto}, {kCampo}, {kLinha}});
     ImprimirTexto("");
-    ImprimirCampo(titulo, "");
+    ImprimirCabecalho(titulo, "");
     ImprimirQuadro(dados, {.Descricao = 1, .Valor = 2});
   }
   for (const auto& [nome, titulo] : kPorMunicipio) {
@@ -171,12 +170,13 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
 void TRptDASN2008::ImprimirResumo() {
   constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
   for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
-    QuebrarSeNaoCouber({{kTexto}, {kMes, 2}});
     if (cdsMeses.RecNo() > 1) ImprimirTexto("");
     const auto valor = [&](int coluna) { return Dinheiro(cdsMeses.Fields(coluna).AsFloat()); };
-    ImprimirLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
-                         "PA - " + Copy(cdsMeses.Fields(0).AsString(), kPosicaoMes, kTamanhoMes));
-    ImprimirLinhaValores({valor(1), valor(2), valor(3)}, "");
+    MostrarLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
+                        "PA - " + Copy(cdsMeses.Fields(0).AsString(), kPosicaoMes, kTamanhoMes));
+    ImprimirComSeguinte(kMes);
+    MostrarLinhaValores({valor(1), valor(2), valor(3)}, "");
+    RepPrintSection(kMes);
     ImprimirQuadro(Dados("cdsQuadro0401"), {.Descricao = 5, .Valor = 6, .Grupo = 3});
   }
 }
@@ -184,13 +184,11 @@ void TRptDASN2008::ImprimirResumo() {
 // --- Titles and lines ---
 
 void TRptDASN2008::ImprimirCapitulo(std::string_view titulo) const {
-  QuebrarSeNaoCouber({{kSeparador}, {kTexto, 2}, {kLinha}});
-  RepPrintSection(kSeparador);
+  ImprimirComSeguinte(kSeparador);
   ImprimirTitulo(titulo);
 }
 
 void TRptDASN2008::ImprimirSubtitulo(std::string_view titulo) const {
-  QuebrarSeNaoCouber({{kTexto, 3}, {kLinha}});
   ImprimirTexto("");
   ImprimirTitulo(titulo);
 }
@@ -202,7 +200,13 @@ void TRptDASN2008::ImprimirTitulo(std::string_view titulo) const {
 
 void TRptDASN2008::ImprimirTexto(std::string_view texto) const {
   RepParam("rIdCampo", texto);
-  RepPrintSection(kTexto);
+  ImprimirComSeguinte(kTexto);
+}
+
+void TRptDASN2008::ImprimirCabecalho(std::string_view rotulo, std::string_view valor, int secao) const {
+  RepParam("rIdCampo", rotulo);
+  RepParam("rVlCampo", valor);
+  ImprimirComSeguinte(secao);
 }
 
 void TRptDASN2008::ImprimirCampo(std::string_view rotulo, std::string_view valor) const {
@@ -231,7 +235,8 @@ std::string TextoDoValor(const TField& valor) {
 void TRptDASN2008::ImprimirQuadro(TnClientDataSet& dados, const TColunas& colunas) const {
   for (dados.First(); !dados.Eof(); dados.Next()) {
     const TField descricao = dados.Fields(colunas.Descricao);
-    if (colunas.Grupo >= 0 && descricao.IsNull()) ImprimirLinha(dados.Fields(colunas.Grupo).AsString(), "");
+    const bool grupo = colunas.Grupo >= 0 && descricao.IsNull();
+    if (grupo) ImprimirCabecalho(dados.Fields(colunas.Grupo).AsString(), "", kLinha);
     else ImprimirLinha(descricao.AsString(), TextoDoValor(dados.Fields(colunas.Valor)));
   }
 }
@@ -245,10 +250,9 @@ void TRptDASN2008::ImprimirMunicipios(TnClientDataSet& dados) const {
   }
 }
 
-void TRptDASN2008::ImprimirLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const {
+void TRptDASN2008::MostrarLinhaValores(const std::array<std::string, 3>& valores, std::string_view id) const {
   for (std::size_t i = 0; i < valores.size(); ++i) RepParam("rVlCampo" + std::to_string(i + 1), valores[i]);
   RepParam("rIdCampo", id);
-  RepPrintSection(kMes);
 }
 
 ReportClass<TRptDASN2008> FClassDll;

@@ -54,9 +54,10 @@ void TRptDevelopmentProperty::ImprimirInterno() {
   RepPrintSection(kFecho);
 }
 
-// A line leaves room for its group's total and for what closes the page.
+// A line leaves room for its group's total and for what closes the page, however high it is.
 void TRptDevelopmentProperty::ImprimirLinha() const {
   QuebrarSeNaoCouber({{kFecho, 3}}, kFecho);
+  QuebrarSeNaoCouber({{kLinha}, {kFecho}}, kFecho);
   PreencherValores(*this, DataSetSelecao(), kColunas);
   RepParam("pCompetencia", DataSetSelecao()["DATALCTOFIS"].AsString());
   RepPrintSection(kLinha);

@@ -260,18 +260,18 @@ void TRptStatementProfitActual::ImprimirTitulos(const TFicha& ficha, const TGrad
   QuebrarSeNaoCouber({{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}});
   LimparLinha();
   RepParam("R1", FTipoImposto == PIS ? ficha.TituloPIS : ficha.TituloCOFINS);
-  RepPrintSection(kTitulo);
-  if (com_subtitulo) RepPrintSection(kSubTitulo);
-  RepPrintSection(kDuasColunas);
+  ImprimirComSeguinte(kTitulo);
+  if (com_subtitulo) ImprimirComSeguinte(kSubTitulo);
+  ImprimirComSeguinte(kDuasColunas);
   if (!retencoes)
     for (std::size_t i = 0; i < grade.Titulos.size(); ++i) RepParam("C" + std::to_string(i + 1), grade.Titulos[i]);
-  RepPrintSection(titulos);
+  ImprimirComSeguinte(titulos);
 }
 
 void TRptStatementProfitActual::ImprimirPeriodoDaLinha(const TnClientDataSet& linha) const {
   LimparLinha();
   RepParam("R1", linha["PERIODO"].AsString());
-  RepPrintSection(kDuasColunas);
+  ImprimirComSeguinte(kDuasColunas);
 }
 
 std::string TRptStatementProfitActual::DescreverLinha(const TnClientDataSet& linha, const TGrade& grade) {

@@ -133,7 +133,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
         imprimiu = true;
       }
     }
-    if (imprimiu) RepPrintSection(kFimCompetencia);
+    if (imprimiu) ImprimirSeCouber(kFimCompetencia);
   }
   ImprimirTotaisUnidade();
 }
@@ -141,17 +141,17 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
 void TRptStatementProfitPresumedUnitProperty::ImprimirCabecalhoUnidade(bool completo) const {
   if (completo) {
     const std::string operacao = FUnidade.INDOPER.AsString();
-    RepPrintSection(kSeparador);
+    ImprimirComSeguinte(kSeparador);
     RepParam("A1", "Indicador de Operação: " + operacao + " - " + TextoPorNumero(kOperacoes, StrToIntDef(operacao, 0)));
-    RepPrintSection(kTituloOperacao);
+    ImprimirComSeguinte(kTituloOperacao);
     RepParam("R1", FUnidade.IDENTEMP.AsString());
-    RepPrintSection(kEmpreendimento);
-    RepPrintSection(FSecoesUnidade.Titulos);
+    ImprimirComSeguinte(kEmpreendimento);
+    ImprimirComSeguinte(FSecoesUnidade.Titulos);
   }
   RepParam("R2", FUnidade.CPFCNPJADQU.AsString());
   RepParam("R3", FUnidade.DTOPER.AsString());
   RepParam("R5", TextoPorNumero(kTiposUnidade, StrToIntDef(FUnidade.UNIDIMOB.AsString(), 0)));
-  RepPrintSection(FSecoesUnidade.Linha);
+  ImprimirComSeguinte(FSecoesUnidade.Linha);
 }
 
 void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& movimento) const {
@@ -177,14 +177,14 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisUnidade() {
     movimento.Estab += movimento.Unidade;
     movimento.Unidade.Zerar();
   }
-  if (imprimiu) RepPrintSection(kFimUnidade);
+  if (imprimiu) ImprimirSeCouber(kFimUnidade);
 }
 
 void TRptStatementProfitPresumedUnitProperty::ImprimirTotaisEstab() {
   bool imprimiu = false;
   for (TMovimento& movimento : FMovimentos) {
     if (movimento.Estab.Total() > Currency()) {
-      if (!std::exchange(imprimiu, true)) RepPrintSection(kSeparador);
+      if (!std::exchange(imprimiu, true)) ImprimirComSeguinte(kSeparador);
       ImprimirTotal(std::string("Total Geral ") + movimento.Registro.Nome + ":", movimento.Estab);
     }
     movimento.Estab.Zerar();

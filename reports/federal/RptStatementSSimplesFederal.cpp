@@ -87,7 +87,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
 
 // New pages have the titles already.
 void TRptStatementSSimplesFederal::SepararMes() {
-  if (QuebrarSeNaoCouber({{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}})) return;
+  if (QuebrarSeNaoCouber({{kSeparador}, {kTitulos[0]}, {kTitulos[1]}, {kTituloMeses}, {kQuatroMeses, 3}})) return;
   RepPrintSection(kSeparador);
   ImprimirTitulos();
 }
@@ -104,17 +104,17 @@ void TRptStatementSSimplesFederal::ImprimirMesesAnteriores() {
 void TRptStatementSSimplesFederal::ImprimirDozeMeses(std::string_view titulo, std::string_view coluna) {
   constexpr int kLinhas = 3, kMesesPorLinha = 4;
   RepParam("R1", titulo);
-  RepPrintSection(kTituloMeses);
+  ImprimirComSeguinte(kTituloMeses);
   cdsMesesAnteriores.First();
-  for (int linha = 0; linha < kLinhas; ++linha) {
+  for (int linha = 1; linha <= kLinhas; ++linha) {
     for (int i = 1; i <= kMesesPorLinha; ++i, cdsMesesAnteriores.Next()) {
       RepParam("R" + IntToStr(i), cdsMesesAnteriores["MES"].AsString());
       RepParam("R" + IntToStr(i + kMesesPorLinha), Dinheiro(cdsMesesAnteriores[coluna].AsFloat()));
     }
-    RepPrintSection(kQuatroMeses);
+    if (linha < kLinhas) ImprimirComSeguinte(kQuatroMeses);
+    else RepPrintSection(kQuatroMeses);
   }
-  RepParam("R1", "");
-  RepPrintSection(kTituloMeses);
+  ImprimirEmBranco(kTituloMeses, {"R1"});
 }
 
 // The month just printed takes the place of the oldest one.
@@ -151,7 +151,9 @@ void TRptStatementSSimplesFederal::ImprimirLinha(const std::string& mes) const {
     imprime = imprime || valor > 0;
   }
   RepParam("R1", imprime ? FDados.SEQ.AsString() + " - " + FDados.DESCRICAO.AsString() : "");
-  if (imprime) RepPrintSection(FDetalharItems && FDados.TIPO.AsInteger() == kItemDetalhe ? kLinhaDetalhe : kLinha);
+  const int secao = FDetalharItems && FDados.TIPO.AsInteger() == kItemDetalhe ? kLinhaDetalhe : kLinha;
+  if (titulo) ImprimirComSeguinte(secao);
+  else if (imprime) RepPrintSection(secao);
 }
 
 ReportClass<TRptStatementSSimplesFederal> FClassDll;

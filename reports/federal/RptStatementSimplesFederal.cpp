@@ -119,19 +119,19 @@ void TRptStatementSimplesFederal::ImprimirNaFicha(const std::string& mes) {
   const double valor = cdsDados[mes].AsFloat();
   FMonetario = EhValorMonetario(valor);
   EtiquetasEmNegrito({"Etiqueta9", "Etiqueta10"}, EhLinhaTitulo());
-  if (FDados.SEQ.IsNull()) QuebrarSeNaoCouber({{kLinha, 2}});
   RepParam("R1", Descricao());
   RepParam("R2", FormatFloat(FMonetario ? "#,##0.00" : "#,###.##", valor));
-  RepPrintSection(EhDetalhe() ? kLinhaDetalhe : kLinha);
+  if (FDados.SEQ.IsNull()) ImprimirComSeguinte(kLinha);
+  else RepPrintSection(EhDetalhe() ? kLinhaDetalhe : kLinha);
 }
 
 void TRptStatementSimplesFederal::ImprimirNaGrade(const TStrings& meses) const {
   EtiquetasEmNegrito({"R1", "R2", "R3", "R4", "R5", "R12"}, EhLinhaTitulo());
   if (FDados.SEQ.IsNull()) {
-    QuebrarSeNaoCouber({{kGrupo}, {kLinhaGrade}});
     for (const auto valor : kValoresGrade) RepParam(valor, "");
     RepParam("R1", Descricao());
-    return RepPrintSection(kGrupo);
+    ImprimirComSeguinte(kGrupo);
+    return;
   }
   TStrings valores;
   for (const std::string& mes : meses) valores.push_back(Dinheiro(cdsDados[mes].AsFloat()));
