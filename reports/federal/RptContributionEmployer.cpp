@@ -103,7 +103,7 @@ void TRptContributionEmployer::ListarContribPatronal() {
   const bool com_adicoes = linhas.FindField(NomeFieldMes("Adicao", FInicioPeriodo)).IsBound();
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (linhas["TIPO"].AsInteger() == kItemEmBranco) {
-      RepPrintSection(kLinhaEmBranco);
+      ImprimirSeCouber(kLinhaEmBranco);
       continue;
     }
     RepParam("pOperacao", linhas["DESCRICAO"].AsString());

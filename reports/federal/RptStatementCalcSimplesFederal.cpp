@@ -144,8 +144,9 @@ void TRptStatementCalcSimplesFederal::ImprimirCFOP() {
   RepParam("RCFOP", cfop);
   RepParam("RTexto", Copy(operacao, fim_cfop + 1, Length(operacao)));
   RepParam("RValor1", Dinheiro(Total().AsFloat()));
-  RepPrintSection(kCFOP);
-  if (FImprimirRegras) ImprimirRegra(cfop);
+  if (!FImprimirRegras) return RepPrintSection(kCFOP);
+  ImprimirComSeguinte(kCFOP);
+  ImprimirRegra(cfop);
 }
 
 void TRptStatementCalcSimplesFederal::ImprimirRegra(const std::string& cfop) {
