@@ -27,7 +27,8 @@ void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
     }
     TStrings linha{linhas["DESCRICAO"].AsString(), ""};
     for (const TField& valor : valores) linha.push_back(Dinheiro(valor.AsFloat()));
-    imp.ImprimirValores(kLinha, linha);
+    if (grupo) imp.ImprimirComSeguinte(kLinha, linha);
+    else imp.ImprimirValores(kLinha, linha);
   }
   imp.FinalizarBloco();
 }

@@ -103,7 +103,11 @@ void ImprimirUtilizacaoCreditos(TMapa& mapa, TnClientDataSet& linhas) {
     }
     if (!tem_valor) continue;
     if (!primeiro) mapa.Impressora.ImprimirLinhaEmBranco();
-    for (const TStrings& linha : grupo) mapa.Impressora.ImprimirValores(kLinhaValor, linha);
+    for (std::size_t i = 0; i < grupo.size(); ++i) {
+      const bool titulo = i + 1 < grupo.size() && !grupo[i][0].starts_with(kRecuo) && grupo[i + 1][0].starts_with(kRecuo);
+      if (titulo) mapa.Impressora.ImprimirComSeguinte(kLinhaValor, grupo[i]);
+      else mapa.Impressora.ImprimirValores(kLinhaValor, grupo[i]);
+    }
     primeiro = false;
   }
 }

@@ -48,8 +48,9 @@ void ImprimirLinhas(TMapa& mapa, TnClientDataSet& linhas, const TFicha& ficha) {
       if (coluna.Coluna) valores.emplace_back(coluna.Valor, TextoDaColuna(CampoDoMes(linhas, coluna.Coluna, mapa.FDataInicial), coluna.Forma));
     std::string& texto = valores.front().second;
     if (texto.empty() && !ficha.LinhasSemTexto) continue;
-    if (ficha.Recuo && !linhas[ficha.Recuo].IsNull()) texto = kRecuo + texto;
-    mapa.Impressora.ImprimirColunas(ficha.SecaoTitulos + 1, valores);
+    const bool titulo = ficha.Recuo && linhas[ficha.Recuo].IsNull();
+    if (ficha.Recuo && !titulo) texto = kRecuo + texto;
+    mapa.Impressora.ImprimirColunas(ficha.SecaoTitulos + 1, valores, titulo);
   }
 }
 

@@ -8,9 +8,11 @@ void ImprimirApuracaoSP(TMapa& mapa, TnDMPowerParam& provedor) {
   constexpr int kLinha = 29, kTitulo = 1;
   TnClientDataSet& linhas = provedor.FindComponent("cdsProp");
   mapa.Impressora.IniciarBloco("APURAÇÃO DO ICMS / SP", {.Secao = kLinha, .Valores = {"Classificação", "Descrição", "", "Valor"}});
-  for (linhas.First(); !linhas.Eof(); linhas.Next())
-    mapa.Impressora.ImprimirValores(kLinha, {linhas["CodigoOperacao"].AsString(), linhas["Descricao"].AsString(), "",
-                                             linhas["TipoRegistro"].AsInteger() == kTitulo ? "" : Dinheiro(linhas["Valor"].AsFloat())});
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const std::string codigo = linhas["CodigoOperacao"].AsString(), descricao = linhas["Descricao"].AsString();
+    if (linhas["TipoRegistro"].AsInteger() == kTitulo) mapa.Impressora.ImprimirComSeguinte(kLinha, {codigo, descricao});
+    else mapa.Impressora.ImprimirValores(kLinha, {codigo, descricao, "", Dinheiro(linhas["Valor"].AsFloat())});
+  }
   mapa.Impressora.FinalizarBloco();
 }
 

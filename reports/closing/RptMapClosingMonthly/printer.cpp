@@ -158,11 +158,12 @@ void TImpressora::ImprimirComSeguinte(int secao, const TStrings& valores) {
   FDll.ImprimirComSeguinte(secao);
 }
 
-void TImpressora::ImprimirColunas(int secao, const TValores& valores) {
-  ImprimirTitulos(secao);
+void TImpressora::ImprimirColunas(int secao, const TValores& valores, bool com_seguinte) {
+  ImprimirTitulos(secao, com_seguinte ? 2 : 1);
   PreencherLinha({});
   MostrarValores(FDll, valores);
-  FDll.RepPrintSection(secao);
+  if (com_seguinte) FDll.ImprimirComSeguinte(secao);
+  else FDll.RepPrintSection(secao);
 }
 
 void TImpressora::ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas) {

@@ -69,8 +69,8 @@ class TImpressora {
   void ImprimirValores(int secao, const TStrings& valores);
   // The same for a heading, or a line that makes one item with the next: it stands on the page of the line below it.
   void ImprimirComSeguinte(int secao, const TStrings& valores);
-  // ImprimirValores for places given by name, and for each row of a result.
-  void ImprimirColunas(int secao, const TValores& valores);
+  // Both for places given by name; and the lines of a result.
+  void ImprimirColunas(int secao, const TValores& valores, bool com_seguinte = false);
   void ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas);
   // An amount shows unless it is zero, any other number when it is positive.
   void ImprimirLinhaValor(std::string_view texto, double valor = 0, bool monetario = true);
