@@ -77,6 +77,7 @@ std::string TRptSalesFederal::FiltroDevolucao() const {
 void TRptSalesFederal::ImprimirEmpresa() {
   for (TDateTime mes = FDataInicial; mes <= FDataFinal; mes = IncMonth(mes)) {
     RepParam("R5", Dinheiro(ValorReceita(mes) - ValorDeducao(mes)));
+    if (IncMonth(mes) > FDataFinal) ReservarAssinaturas(kMes);
     ImprimirMes(mes);
   }
 }

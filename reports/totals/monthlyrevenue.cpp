@@ -27,6 +27,7 @@ void TFaturamentoMensal::ImprimirMes(TDateTime mes) const {
 }
 
 void TFaturamentoMensal::ImprimirTotal() const {
+  ReservarAssinaturas(kMes);
   RepParam("RMes", "TOTAL");
   RepParam("RAno", "");
   RepPrintSection(kMes);

@@ -26,8 +26,9 @@ class TFaturamentoMensal : public TDemonstrativoAssinado {
   void ImprimirMes(TDateTime mes) const;
   void ImprimirTotal() const;
 
- private:
   static constexpr int kEmpresa = 9, kTitulos = 10, kMes = 11;
+
+ private:
   void ImprimirLogotipo() const;
 };
 

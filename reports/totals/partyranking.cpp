@@ -55,6 +55,7 @@ void TMaioresPessoas::ImprimirEmpresa() {
     total += valor;
   }
   if (Relatorio().FimPaginaPendente() || Relatorio().CanPrintSection(kLinha)) ImprimirLinha("", "", "");
+  if (TemDados()) ReservarAssinaturas(kLinha);
   ImprimirLinha(FConfig.TextoTotal, "", Dinheiro(total));
 }
 

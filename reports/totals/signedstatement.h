@@ -18,9 +18,13 @@ class TDemonstrativoAssinado : public TPercursoEmpresas {
   void EncerrarEmpresa() override;
   // Whether the company has anything to sign.
   virtual bool TemDados() const { return true; }
+  // Makes room for the last line of a company together with the signatures: these never stand alone on a page.
+  void ReservarAssinaturas(int ultima_linha) const;
 
   int FAssinSocio = 0;
 
  private:
+  bool Assina() const { return RepParamBoolean("pAssinCont") || FAssinSocio > 0; }
+
   const int secao_linha_, secao_dados_;
 };
