@@ -58,7 +58,8 @@ class TRptTermOpeningClosing : public TnrwBaseDll {
   void PreencherCabeca(TTermo termo, int folha, bool numerada) const;
   void PreencherIdentificacao(TTermo termo) const;
   std::string InscricaoDoLivro() const;
-  std::string NomeNoInicioDoPeriodo() const;
+  TDateTime DataDaAbertura() const { return std::max(StrToDate(RepParam("pDataInicial")), FEstab.DATAINICIOATIV.AsDateTime()); }
+  std::string NomeNaAbertura() const;
   void ImprimirIdentificacao(const TStrings& itens, TTermo termo) const;
   void Assinar();
   void CompletarPagina() const;
@@ -160,7 +161,7 @@ void TRptTermOpeningClosing::PreencherCabeca(TTermo termo, int folha, bool numer
 void TRptTermOpeningClosing::PreencherIdentificacao(TTermo termo) const {
   const int tipo = FEstab.TIPOINSCR.AsInteger();
   const auto inscricao = tipo == 2 ? TnTipoInscrFederal::CNPJ : tipo == 3 ? TnTipoInscrFederal::CEI : TnTipoInscrFederal::CPF;
-  RepParam("pCabecalho", termo == TTermo::Abertura ? NomeNoInicioDoPeriodo() : FEstab.NOMEEMPRESA.AsString());
+  RepParam("pCabecalho", termo == TTermo::Abertura ? NomeNaAbertura() : FEstab.NOMEEMPRESA.AsString());
   RepParam("pInscrFed", FormatarInscrFederal(inscricao, FEstab.INSCRFEDERAL.AsString()));
   RepParam("pInscrEstadMunicipal", InscricaoDoLivro());
   if (FTipoLivro == Servicos || FTipoLivro == ServicosSimplificado) {
@@ -176,13 +177,12 @@ std::string TRptTermOpeningClosing::InscricaoDoLivro() const {
   return municipal ? "Inscrição Municipal: " + FEstab.INSCRMUNIC.AsString() : "Inscrição Estadual: " + FormatarInscricaoEstadual(estadual);
 }
 
-std::string TRptTermOpeningClosing::NomeNoInicioDoPeriodo() const {
-  const std::string inicio = ValorParaSQL(RepParamDate("pDataInicial"));
+std::string TRptTermOpeningClosing::NomeNaAbertura() const {
   return PegarValorCampo("VESTABHISTORICO EH", "EH.NOMEESTABCOMPLETO",
                          CondicaoSQL(FEstab.CODIGOEMPRESA) + " and " + CondicaoSQL(FEstab.CODIGOESTAB) +
                              " and EH.DATAHISTORICO = (select max(EH2.DATAHISTORICO) from ESTABHISTORICO EH2"
                              " where EH2.CODIGOEMPRESA = EH.CODIGOEMPRESA and EH2.CODIGOESTAB = EH.CODIGOESTAB and EH2.DATAHISTORICO <= " +
-                             inicio + ")")
+                             ValorParaSQL(DataDaAbertura()) + ")")
       .AsString();
 }
 
@@ -202,8 +202,7 @@ void TRptTermOpeningClosing::ImprimirIdentificacao(const TStrings& itens, TTermo
     RepParam("pTexto", itens[i + 1]);
     RepPrintSection(kLegenda);
   }
-  TDateTime data = StrToDate(RepParam(abertura ? "pDataInicial" : "pDataFinal"));
-  if (abertura) data = std::max(data, FEstab.DATAINICIOATIV.AsDateTime());
+  const TDateTime data = abertura ? DataDaAbertura() : StrToDate(RepParam("pDataFinal"));
   const std::string lugar = itens.size() > kEstado ? itens[kMunicipio] + " (" + itens[kEstado] + "), " : "";
   RepParam("pTexto", lugar + FormatDateTime(" d \"de\" mmmm \"de\" yyyy", data));
   RepPrintSection(kLocalData);

@@ -55,7 +55,7 @@ void TRptBookAssessmentIcmsAP::ImprimirMovimento() {
   if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) {
     ImprimirGrade(FDeclaracao.Entradas, entradas);
-    SepararGrades(!saidas.empty());
+    SepararGrades(true);
   }
   if (!saidas.empty()) {
     ImprimirGrade(FDeclaracao.Saidas, saidas);
@@ -86,7 +86,7 @@ void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
 
 void TRptBookAssessmentIcmsAP::ImprimirInfoCompl() {
   TnClientDataSet& recolhimento = FDM->FindComponent("cdsRecolhimento");
-  if (recolhimento.IsEmpty()) return;
+  if (recolhimento.IsEmpty()) return ImprimirSeCouber(Secoes().TituloTabela);
   QuebrarSeNaoCouber({{Secoes().TituloTabela}, {Secoes().LinhaTabela}});
   RepPrintSection(Secoes().TituloTabela);
   for (recolhimento.First(); !recolhimento.Eof(); recolhimento.Next()) {

@@ -9,7 +9,11 @@ constexpr TBlocoApuracao kBlocos[] = {
 class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "BA", .Provedor = "TkTaxDPGerarICMSBA", .DescricaoLivre = 40, .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
+      : TLivroICMSEstado(report, {.Estado = "BA",
+                                  .Provedor = "TkTaxDPGerarICMSBA",
+                                  .DescricaoLivre = 40,
+                                  .PaginaSemLinhas = true,
+                                  .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
@@ -25,21 +29,22 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
 TMovimentoCFOP TRptBookAssessmentIcmsBA::LerMovimento() {
   using TPorCodigo = std::map<std::string, TLinhaCFOP>;
   TPorCodigo entradas, saidas;
+  TTabelaCFOP cfops;
   const auto somar = [](TPorCodigo& por_codigo, const TLinhasCFOP& linhas) {
     for (const TLinhaCFOP& linha : linhas) {
       TLinhaCFOP& soma = por_codigo[linha.Codigo];
       soma.Codigo = linha.Codigo;
-      if (soma.Descricao.empty()) soma.Descricao = linha.Descricao;
       if (StrToIntDef(linha.ContaCtb, 0) > 0) soma.ContaCtb = linha.ContaCtb;
       soma.Total += linha.Total;
     }
   };
-  const auto agrupar = [](const TPorCodigo& por_codigo) {
+  const auto agrupar = [&cfops](const TPorCodigo& por_codigo) {
     TLinhasCFOP grupos;
     for (const auto& [codigo, linha] : por_codigo) {
       if (grupos.empty() || QuatroDigitos(grupos.back().Codigo) != QuatroDigitos(codigo)) grupos.emplace_back();
       const TTotalCFOP anterior = grupos.back().Total;
       grupos.back() = linha;
+      grupos.back().Descricao = cfops.Localizar(QuatroDigitos(codigo)).Descricao;
       grupos.back().Total += anterior;
     }
     return grupos;
@@ -49,6 +54,7 @@ TMovimentoCFOP TRptBookAssessmentIcmsBA::LerMovimento() {
   for (; !periodos.Eof(); periodos.Next()) {
     FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime());
     const TMovimentoCFOP movimento = LerLancamentos(FDMFisco, {.CodigoInteiro = true});
+    cfops.Incluir(FDMFisco.FindComponent("cdsCFOP"));
     somar(entradas, movimento.Entradas);
     somar(saidas, movimento.Saidas);
   }

@@ -27,7 +27,7 @@ struct TFonte {
   const char* Data = "DATALCTOFIS";
   const char* Descricao = "null";  // the user's own, in place of the operation's
   const char* Condicao = "";
-  bool Totais = false;  // read only under a regime with totals
+  bool Totais = false;  // stored for the whole period, and read only under a regime with totals
 };
 constexpr TFonte kFontes[] = {{.Tabela = "OUTRAOPERACAOICMSDF",
                                .Valor = "VALOROUTRAOPERACAOFIS",
@@ -44,10 +44,11 @@ std::string SQLAjuste(bool com_totais) {
   TStrings lancamentos;
   for (const TFonte& fonte : kFontes) {
     if (fonte.Totais && !com_totais) continue;
+    const char* dias = fonte.Totais ? ":pPeriodoInicial and :pPeriodoFinal" : ":pDataInicial and :pDataFinal";
     lancamentos.push_back(
         Format("select %d FONTE, CODIGOOPERACAOFIS, %s VALOR, %s DATA, %s DESCRICAO from %s where CODIGOEMPRESA = :pCodigoEmpresa"
-               " and CODIGOESTAB = :pCodigoEstab and %2:s between :pDataInicial and :pDataFinal%5:s",
-               {static_cast<int>(lancamentos.size()), fonte.Valor, fonte.Data, fonte.Descricao, fonte.Tabela, fonte.Condicao}));
+               " and CODIGOESTAB = :pCodigoEstab and %2:s between %5:s%6:s",
+               {static_cast<int>(lancamentos.size()), fonte.Valor, fonte.Data, fonte.Descricao, fonte.Tabela, dias, fonte.Condicao}));
   }
   return "select L.FONTE, O.CODIGOOPERACAOFIS, coalesce(L.DESCRICAO, O.DESCROPERACAOFIS) DESCROPERACAOFIS, O.CLASSIFOPERACAOFIS,"
          " A.CODIGOAJUSTE, sum(L.VALOR) VALOROPERACAOFIS from (" +
@@ -61,7 +62,7 @@ std::string SQLAjuste(bool com_totais) {
 class TRptBookAssessmentIcmsDF : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsDF(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "DF", .Provedor = "TkTaxDPGerarICMSDF", .LinhaLivre = 95}) {}
+      : TLivroICMSEstado(report, {.Estado = "DF", .Provedor = "TkTaxDPGerarICMSDF", .PaginaSemLinhas = true, .LinhaLivre = 95}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:
@@ -95,8 +96,11 @@ void TRptBookAssessmentIcmsDF::ImprimirApuracao() {
 void TRptBookAssessmentIcmsDF::CarregarAjustes() {
   FUtilDF.SetChave(FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo.Final);
   FRegime = FUtilDF.AsInteger("GetRegimeApuracao");
-  curAjuste.SetSQL(SQLAjuste(FRegime == kRegimeComTotais || FRegime == kRegimeComNormas));
-  curAjuste.Executar(Chave(FPeriodo.Ativo));
+  const bool com_totais = FRegime == kRegimeComTotais || FRegime == kRegimeComNormas;
+  std::vector<Variant> valores = Chave(FPeriodo.Ativo);
+  if (com_totais) valores.insert(valores.end(), {FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final});
+  curAjuste.SetSQL(SQLAjuste(com_totais));
+  curAjuste.Executar(valores);
 }
 
 void TRptBookAssessmentIcmsDF::ImprimirAjustes(int linha) {

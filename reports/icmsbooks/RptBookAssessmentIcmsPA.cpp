@@ -103,7 +103,7 @@ void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
   bool iniciada = false;
   for (const TQuadro& quadro : kQuadros) {
     const std::vector<TLinhaQuadro> linhas = LerLinhasQuadro(quadro);
-    if (linhas.empty()) continue;
+    if (linhas.empty() && FDM->FindComponent(quadro.Dados).IsEmpty()) continue;
     if (!std::exchange(iniciada, true)) RepEndOfPage(true);
     RepParam("pTipoMovimento", "");
     ImprimirTituloBloco(quadro.Titulo);

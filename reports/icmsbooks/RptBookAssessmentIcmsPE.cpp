@@ -26,7 +26,7 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
  private:
   void IniciarEstab() override;
   void DescreverLinhas(TLinhasCFOP& linhas) override {
-    for (TLinhaCFOP& linha : linhas) linha.ContaCtb = FCFOPs.ContaCtb(linha.Codigo);
+    for (TLinhaCFOP& linha : linhas) linha.ContaCtb = FCFOPs.Localizar(linha.Codigo).ContaCtb;
   }
   void ImprimirDetalhes(const std::string& descricao) override;
   void ImprimirSaldos() override;

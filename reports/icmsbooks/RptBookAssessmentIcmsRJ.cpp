@@ -8,6 +8,7 @@ class TRptBookAssessmentIcmsRJ : public TLivroICMSEstado {
   explicit TRptBookAssessmentIcmsRJ(TnrwReport& report)
       : TLivroICMSEstado(report, {.Estado = "RJ",
                                   .Provedor = "TkTaxDPGerarICMSRJ",
+                                  .PaginaSemLinhas = true,
                                   .Notas = {.Linhas = {{{31751, 31751}, {31000, 31099}},
                                                        {{31752, 31752}, {31100, 31199}},
                                                        {{31755, 31755}, {31200, 31299}},

@@ -32,14 +32,16 @@ constexpr TDemonstrativoRegime kDemonstrativos[] = {{1, "DEMONSTRATIVO DO REGIME
 class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsSC(TnrwReport& report)
-      : TLivroApuracaoICMS(report, {.ListarPessoas = true, .ObservacaoLivre = 90}, {.PerguntarNaNuvem = false, .CortarFim = true}) {}
+      : TLivroApuracaoICMS(report, {.ListarPessoas = true, .ObservacaoLivre = 90, .SubTributPropria = true},
+                           {.PerguntarNaNuvem = false, .CortarFim = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
   void LerParametros() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
   void ListarInfoCompl() override;
-  bool ImprimirSubTributNoEstado(const std::string& titulo) override;
+  bool TemSubTributNoEstado() override;
+  void ImprimirSubTributNoEstado(const std::string& titulo) override;
 
   void ImprimirInfoCompl();
   void PreencherCompl() const;
@@ -126,14 +128,18 @@ void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime&
 
 // --- Substitution tax of the state itself, as its return declares it ---
 
-bool TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titulo) {
+bool TRptBookAssessmentIcmsSC::TemSubTributNoEstado() {
   FDMSubstTribSC.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   TnClientDataSet& quadro = FDMSubstTribSC.FindComponent("cdsQuadro11");
-  if (!quadro.Active()) return true;
+  if (!quadro.Active()) return false;
   quadro.SetFilter("VALOR > 0");
   const bool tem_imposto = !quadro.IsEmpty();
   quadro.SetFilter("");
-  if (!tem_imposto) return true;
+  return tem_imposto;
+}
+
+void TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titulo) {
+  TnClientDataSet& quadro = FDMSubstTribSC.FindComponent("cdsQuadro11");
   RepParam("pTipoResumo", titulo);
   RepPrintSection(kTituloBloco);
   int numero = 0;
@@ -143,7 +149,6 @@ bool TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titu
     else ImprimirLinhaTributo(Format("%.2d - %s", {++numero, descricao}), Dinheiro(quadro["VALOR"].AsFloat()));
   }
   ImprimirSeCouber(kFimBloco);
-  return true;
 }
 
 ReportClass<TRptBookAssessmentIcmsSC> FClassDll;

@@ -65,9 +65,9 @@ void TRptBookAssessmentIcmsSE::ImprimirLinha(const TnClientDataSet& linha, bool 
   ImprimirLinhaBloco(linha["DESCROPERACAOFIS"].AsString(), detalhe ? "" : valor, detalhe ? valor : "");
 }
 
-// Those of the whole report, under each period. A tax shows the first four of its seven digits.
+// A tax shows the first four of its seven digits.
 void TRptBookAssessmentIcmsSE::ListarDebitosEstaduais() {
-  cdsDebitosEstaduais.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, FDataFinal}, "FI-ICMSSE2016");
+  cdsDebitosEstaduais.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMSSE2016");
   ListarImpostoRecolher(cdsDebitosEstaduais, [this] {
     RepParam("pNumero", Copy(PreencherEsquerda(cdsDebitosEstaduais["CODIGOIMPOSTO"].AsString(), 7, "0"), 1, 4));
     RepParam("pData", cdsDebitosEstaduais["DATAVENCIMENTO"].AsString());

@@ -12,8 +12,7 @@ class TLivroICMSFief : public TLivroICMSEstado {
   TMovimentoCFOP LerMovimento() override { return LerTotaisDosMeses(); }
   void ImprimirApuracao() override {
     ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacao", "Valor");
-    // Each period lists the debits of the whole report.
-    cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, FDataFinal}, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
+    cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
     ListarImpostoRecolher(cdsRecolhimento, [this] { PreencherValores(*this, cdsRecolhimento, kColunasDebitos); });
   }
 

@@ -17,7 +17,8 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                         .Linha = kLinhaBloco,
                         .Fim = kFimBloco,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
-                        .ImprimirNoEstado = [this](const std::string& titulo) { return ImprimirSubTributNoEstado(titulo); },
+                        .TemNoEstado = FApuracao.SubTributPropria ? [this] { return TemSubTributNoEstado(); } : std::function<bool()>(),
+                        .ImprimirNoEstado = [this](const std::string& titulo) { ImprimirSubTributNoEstado(titulo); },
                         .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
 
 TConfigLivro TLivroApuracaoICMS::DeApuracao(TConfigLivro config) {

@@ -13,10 +13,11 @@ struct TConfigApuracaoICMS {
   const char* Provedor = nullptr;  // assesses a period; by default one that is named after the state
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
-  bool ListarPessoas = false;    // under a line of the assessment, the party and the document behind it
-  int DescricaoLivre = 38;       // longer descriptions of CFOPs wrap to their label; the line break counts
-  int ObservacaoLivre = 115;     // the same for observations
-  bool IgnorarIcmsDifa = false;  // asked of the substitution tax
+  bool ListarPessoas = false;     // under a line of the assessment, the party and the document behind it
+  int DescricaoLivre = 38;        // longer descriptions of CFOPs wrap to their label; the line break counts
+  int ObservacaoLivre = 115;      // the same for observations
+  bool IgnorarIcmsDifa = false;   // asked of the substitution tax
+  bool SubTributPropria = false;  // that of the book's own state does not come from the provider of the others
 };
 
 class TLivroApuracaoICMS : public TLivroICMS {
@@ -53,8 +54,9 @@ class TLivroApuracaoICMS : public TLivroICMS {
   virtual void ListarInfoCompl() {}
   // A line on the page of a state.
   virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
-  // The substitution tax of the book's own state, where it does not come from the provider of the others.
-  virtual bool ImprimirSubTributNoEstado(const std::string& /*titulo*/) { return false; }
+  // For SubTributPropria: whether there is any in the period, and its block.
+  virtual bool TemSubTributNoEstado() { return false; }
+  virtual void ImprimirSubTributNoEstado(const std::string& /*titulo*/) {}
 
   void DefinirTitulos(const TDirecaoGrade& direcao) const;
   // Above a grid that begins on a page with other lines.

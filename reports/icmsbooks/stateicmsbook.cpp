@@ -69,10 +69,17 @@ void TLivroICMSEstado::ImprimirTributos() { FTributos.Imprimir(FConfigEstado.Est
 
 // Whole months, as the activity can begin or end within one, but nothing outside the report's range. The last period
 // can go beyond that.
-TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() const {
-  return LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab,
-                       {std::max(StartOfTheMonth(FPeriodo.Ativo.Inicial), FDataInicial),
-                        std::min(EndOfTheMonth(FPeriodo.Ativo.Final), std::max(FDataFinal, FPeriodo.Apurado.Final))});
+TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() {
+  const auto& [inicial, final] = FPeriodo.Livres;
+  return LerTotais({std::max({StartOfTheMonth(FPeriodo.Ativo.Inicial), FDataInicial, inicial}),
+                    std::min({EndOfTheMonth(FPeriodo.Ativo.Final), std::max(FDataFinal, FPeriodo.Apurado.Final), final})});
+}
+
+TMovimentoCFOP TLivroICMSEstado::LerTotais(const TDatasPeriodo& dias) {
+  TMovimentoCFOP movimento = LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, dias);
+  FCFOPs.Descrever(movimento.Entradas);
+  FCFOPs.Descrever(movimento.Saidas);
+  return movimento;
 }
 
 TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
@@ -91,13 +98,14 @@ void TLivroICMSEstado::ImprimirGrades(const TMovimentoCFOP& movimento) {
   const bool separados = Separados();
   if (movimento.Vazio()) return ImprimirMesSemMovimento();
   const auto imprimir = [&](const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) {
-    if (linhas.empty()) return;
+    if (linhas.empty() && !(separados && FConfigEstado.PaginaSemLinhas)) return;
     if (separados) RepEndOfPage(true);
     MostrarTitulos(separados ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
     const TGradeCFOP grade = Grade();
     IniciarGrade(grade, linhas);
     grade.Imprimir(linhas, direcao.TotalGeral);
-    if (separados) ImprimirSeCouber(kFim);
+    if (linhas.empty()) RepPrintSection(kFim);
+    else if (separados) ImprimirSeCouber(kFim);
   };
   imprimir(kEntradasEspacadas, entradas);
   imprimir(kSaidasEspacadas, saidas);

@@ -17,6 +17,7 @@ struct TConfigLivroEstado {
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
   int DescricaoLivre = 38;                          // longer descriptions of the grid wrap to their label
   bool FecharSemSaidas = true;                      // both in one grid: a rule ends it also where it has only entries
+  bool PaginaSemLinhas = false;                     // a page for each direction: one without movement shows its titles
 
   // --- Assessment ---
   struct TColunas {
@@ -58,8 +59,9 @@ class TLivroICMSEstado : public TLivroICMS {
 
   // --- Entries and exits ---
 
-  // What the closing has stored for the months of the period.
-  TMovimentoCFOP LerTotaisDosMeses() const;
+  // What the closing has stored for the months of the period, without the days of another period.
+  TMovimentoCFOP LerTotaisDosMeses();
+  TMovimentoCFOP LerTotais(const TDatasPeriodo& dias);
   // Or the postings of the period themselves.
   TMovimentoCFOP LerLancamentosDoPeriodo(const TLeituraCFOP& leitura);
   // Or a result of the provider, described by the establishment's table of CFOPs.

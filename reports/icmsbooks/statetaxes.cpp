@@ -2,16 +2,6 @@
 
 namespace {
 
-// The states of both lists, each once: the book's own first, the others in alphabetical order.
-TStrings AgruparListasString(const TStrings& subst_trib, const TStrings& difal, std::string_view estado_do_livro) {
-  TStrings estados = subst_trib;
-  estados.insert(estados.end(), difal.begin(), difal.end());
-  std::sort(estados.begin(), estados.end());
-  estados.erase(std::unique(estados.begin(), estados.end()), estados.end());
-  std::stable_partition(estados.begin(), estados.end(), [&](const std::string& uf) { return SameText(uf, estado_do_livro); });
-  return estados;
-}
-
 // Whether the period is assessed with DIFAL and FCP per state, which began in 2016.
 bool EhPeriodoNovaApuracaoDIFALFCP(TDateTime inicio) { return inicio >= EncodeDate(2016, 1, 1); }
 
@@ -21,17 +11,27 @@ void TTributosPorEstado::Imprimir(std::string_view estado_do_livro, int empresa,
   for (TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP}) provedor->Executar(empresa, estab, dias);
   if (*config_.OrdemDifal) FDMDifalFCP.FindComponent("cdsDados").SetIndexFieldNames(config_.OrdemDifal);
   const bool com_difal = EhPeriodoNovaApuracaoDIFALFCP(dias.Inicial);
-  for (const std::string& uf :
-       AgruparListasString(FDMSubstTrib.GetPropertyValue("ListaUF"), FDMDifalFCP.GetPropertyValue("ListaUF"), estado_do_livro)) {
+  const bool tem_no_estado = com_subst_trib_ && config_.TemNoEstado && config_.TemNoEstado();
+  for (const std::string& uf : ListarEstados(estado_do_livro, tem_no_estado)) {
     const bool do_livro = SameText(uf, estado_do_livro);
     if (do_livro && config_.OmitirDoLivro) continue;
     livro_.ImprimirSeCouber(config_.Fim);
     livro_.RepEndOfPage(true);
     const char* subst = config_.Titulos.SubstTributaria;
-    if (com_subst_trib_ && (!do_livro || !config_.ImprimirNoEstado || !config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true))))
-      ImprimirQuadro(FDMSubstTrib, subst, uf, do_livro);
+    if (do_livro && tem_no_estado) config_.ImprimirNoEstado(GetNomeQuadro(subst, uf, true));
+    else if (com_subst_trib_ && !(do_livro && config_.TemNoEstado)) ImprimirQuadro(FDMSubstTrib, subst, uf, do_livro);
     if (com_difal) ImprimirQuadro(FDMDifalFCP, config_.Titulos.Difal, uf, do_livro);
   }
+}
+
+TStrings TTributosPorEstado::ListarEstados(std::string_view estado_do_livro, bool tem_no_estado) const {
+  std::set<std::string> estados;
+  for (const TnDMPowerParam* provedor : {&FDMSubstTrib, &FDMDifalFCP})
+    for (const std::string& uf : provedor->GetPropertyValue("ListaUF")) estados.insert(uf);
+  if (tem_no_estado) estados.insert(std::string(estado_do_livro));
+  TStrings lista(estados.begin(), estados.end());
+  std::stable_partition(lista.begin(), lista.end(), [&](const std::string& uf) { return SameText(uf, estado_do_livro); });
+  return lista;
 }
 
 // The rows are in the order of their states, with the amount in the last column.

@@ -22,8 +22,10 @@ class TTributosPorEstado {
     int Fim;                        // closes a block
     // Prints a numbered line of a block with its amount.
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
-    // Prints the substitution tax of the book's own state under this title; false leaves it to the provider.
-    std::function<bool(const std::string& titulo)> ImprimirNoEstado = {};
+    // The substitution tax of the book's own state, where it doesn't come from the provider: whether there is any, and its
+    // block under this title.
+    std::function<bool()> TemNoEstado = {};
+    std::function<void(const std::string& titulo)> ImprimirNoEstado = {};
     bool OmitirDoLivro = false;    // only the other states have pages
     bool IgnorarIcmsDifa = false;  // asked of the substitution tax
     const char* OrdemDifal = "";   // of the lines of DIFAL/FCP, the state first; by default the provider's
@@ -39,6 +41,8 @@ class TTributosPorEstado {
   void Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias);
 
  private:
+  // The states with lines, each once: the book's own first, the others in alphabetical order.
+  TStrings ListarEstados(std::string_view estado_do_livro, bool tem_no_estado) const;
   void ImprimirQuadro(TnDMPowerParam& provedor, const char* tributo, const std::string& uf, bool do_livro) const;
   std::string GetNomeQuadro(const char* tributo, const std::string& uf, bool do_livro) const;
 

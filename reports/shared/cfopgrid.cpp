@@ -20,6 +20,12 @@ TLinhasCFOP EmLinhas(const TPorCodigo& por_codigo) {
   return linhas;
 }
 
+// Account 0 is none.
+std::string TextoConta(const TField& conta) {
+  const std::string texto = conta.AsString();
+  return texto == "0" ? "" : texto;
+}
+
 }  // namespace
 
 TTotalCFOP& TTotalCFOP::operator+=(const TTotalCFOP& outro) {
@@ -31,6 +37,40 @@ bool TTotalCFOP::Positivo() const {
   Currency soma;
   for (const auto& [campo, valor] : kValoresCFOP) soma += this->*campo;
   return soma > Currency();
+}
+
+// --- What CFOPs are called ---
+
+void TTabelaCFOP::SetEstab(int empresa, int estab) {
+  cfops_.clear();
+  por_ler_ = {empresa, estab};
+}
+
+void TTabelaCFOP::Incluir(TnClientDataSet& cfops) {
+  const TField conta = cfops.FindField("CONTACTBLIVRO");  // none in the movement of IPI
+  for (cfops.First(); !cfops.Eof(); cfops.Next())
+    cfops_.try_emplace(LimparStrToInteger(cfops["CODIGOCFOP"].AsString()), TCFOP{cfops["DESCRCFOP"].AsString(), TextoConta(conta)});
+}
+
+TTabelaCFOP::TCFOP TTabelaCFOP::Localizar(std::string_view codigo) {
+  if (!por_ler_.empty()) {
+    curCFOP.Executar(std::exchange(por_ler_, {}));
+    Incluir(curCFOP);
+  }
+  const std::string digitos = LimparStrToInteger(codigo);
+  const auto cfop = cfops_.lower_bound(digitos);  // sub-codes follow their CFOP
+  if (cfop == cfops_.end()) return {};
+  if (cfop->first == digitos) return cfop->second;
+  const bool subcodigo = digitos.size() == 4 && cfop->first.starts_with(digitos);
+  return {subcodigo ? cfop->second.Descricao : "", ""};
+}
+
+void TTabelaCFOP::Descrever(TLinhasCFOP& linhas) {
+  for (TLinhaCFOP& linha : linhas) {
+    const TCFOP cfop = Localizar(linha.Codigo);
+    linha.Descricao = cfop.Descricao;
+    linha.ContaCtb = cfop.ContaCtb;
+  }
 }
 
 // --- Where the lines come from ---
@@ -48,24 +88,23 @@ TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leit
 
 TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, const TLeituraCFOP& leitura) {
   constexpr const char* kColunas[] = {"ValorContabil", "BaseImposto", "ValorImposto", "IsentasImposto", "OutrasImposto"};
-  AjustarCFOPcom7para4(cfops);
-  cfops.SetIndexFieldNames("CODIGOCFOP");
+  TTabelaCFOP tabela;
+  tabela.Incluir(cfops);
   totais.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
   const TField conta = totais.FindField("ContaCtbLivro");  // none in the movement of IPI
   TPorCodigo entradas, saidas;
   for (totais.First(); !totais.Eof(); totais.Next()) {
-    const std::string inteiro = totais["CODIGOCFOP"].AsString(), cfop = QuatroDigitos(inteiro);
-    const std::string& codigo = leitura.CodigoInteiro ? inteiro : cfop;
+    const std::string inteiro = totais["CODIGOCFOP"].AsString(), quatro = QuatroDigitos(inteiro);
+    const std::string& codigo = leitura.CodigoInteiro ? inteiro : quatro;
     const bool entrada = totais["ORIGEM"].AsString() == "A";
     TLinhaCFOP& linha = (entrada ? entradas : saidas)[codigo];
     if (linha.Codigo.empty()) {
+      const TTabelaCFOP::TCFOP cfop = tabela.Localizar(quatro);
       linha.Codigo = codigo;
-      if (cfops.FindKey({cfop})) {
-        linha.Descricao = cfops["DESCRCFOP"].AsString();
-        if (leitura.ContaDoCFOP && cfops["ContaCtbLivro"].AsString() != "0") linha.ContaCtb = cfops["ContaCtbLivro"].AsString();
-      }
+      linha.Descricao = cfop.Descricao;
+      linha.ContaCtb = cfop.ContaCtb;
     }
-    if (!leitura.ContaDoCFOP) linha.ContaCtb = conta.AsString();
+    if (!leitura.ContaDoCFOP) linha.ContaCtb = TextoConta(conta);
     if (entrada && leitura.MaisOutras) linha.Total.Outras += totais[leitura.MaisOutras].AsCurrency();
     for (std::size_t i = 0; i < std::size(kColunas); ++i) linha.Total.*kValoresCFOP[i].Campo += totais[kColunas[i]].AsCurrency();
   }
@@ -74,12 +113,10 @@ TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, con
 
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias) {
   auto totais = ExecutarSQL(
-      "select T.CODIGOCFOP, T.CODIGOOPERACAOFIS, T.VALORTOTAL, C.DESCRCFOP, C.CONTACTBLIVRO from"
-      " (select CODIGOEMPRESA, CODIGOESTAB, CODIGOOPERACAOFIS, sum(VALORTOTAL) VALORTOTAL,"
-      " cast(substring(cast(CODIGOCFOP as varchar(10)) from 1 for 4) as integer) CODIGOCFOP from TOTALCFOP"
+      "select CODIGOCFOP, CODIGOOPERACAOFIS, sum(VALORTOTAL) VALORTOTAL from"
+      " (select cast(substring(cast(CODIGOCFOP as varchar(10)) from 1 for 4) as integer) CODIGOCFOP, CODIGOOPERACAOFIS, VALORTOTAL from TOTALCFOP"
       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATAINICIAL >= :pDataInicial and DATAFINAL <= :pDataFinal"
-      " and TIPOIMPOSTO in (1, 3) group by 1, 2, 3, 5) T"
-      " left join CFOP C on C.CODIGOEMPRESA = T.CODIGOEMPRESA and C.CODIGOESTAB = T.CODIGOESTAB and C.CODIGOCFOP = T.CODIGOCFOP",
+      " and TIPOIMPOSTO in (1, 3)) group by 1, 2",
       {empresa, estab, dias.Inicial, dias.Final});
   TPorCodigo entradas, saidas;
   for (; !totais.Eof(); totais.Next()) {
@@ -87,8 +124,6 @@ TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias) 
     if (OrigemDoCFOP(codigo) == TOrigem::Nenhuma) continue;
     TLinhaCFOP& linha = (codigo < "5" ? entradas : saidas)[codigo];
     linha.Codigo = codigo;
-    linha.Descricao = totais["DESCRCFOP"].AsString();
-    linha.ContaCtb = totais["CONTACTBLIVRO"].AsString();
     const std::int64_t coluna = totais["CODIGOOPERACAOFIS"].AsLargeInt() - kPrimeiraOperacao;
     if (coluna < 0 || coluna >= std::ssize(kValoresCFOP)) continue;
     linha.Total.*kValoresCFOP[coluna].Campo = totais["VALORTOTAL"].AsCurrency();
@@ -112,32 +147,11 @@ TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas) {
     TLinhaCFOP& linha = linhas.back();
     linha.Codigo = codigo;
     linha.Descricao = texto(colunas.Descricao);
-    const std::string conta = texto(colunas.ContaCtb);
-    linha.ContaCtb = conta == "0" ? "" : conta;
+    linha.ContaCtb = colunas.ContaCtb ? TextoConta(movimento[colunas.ContaCtb]) : "";
     for (std::size_t i = 0; i < colunas.Valores.size(); ++i) linha.Total.*kValoresCFOP[i].Campo += movimento[colunas.Valores[i]].AsCurrency();
   }
   return linhas;
 }
-
-// A CFOP that the table has only with sub-codes is the first of them.
-bool TTabelaCFOP::Localizar(const std::string& codigo) {
-  if (!por_ler_.empty()) curCFOP.Executar(std::exchange(por_ler_, {}));
-  const std::string digitos = LimparStrToInteger(codigo);
-  if (curCFOP.FindKey({digitos})) return true;
-  if (digitos.size() != 4) return false;
-  curCFOP.FindNearest({digitos + "000"});
-  return QuatroDigitos(curCFOP["CODIGOCFOP"].AsString()) == digitos;
-}
-
-void TTabelaCFOP::Descrever(TLinhasCFOP& linhas) {
-  for (TLinhaCFOP& linha : linhas) {
-    const bool existe = Localizar(linha.Codigo);
-    linha.Descricao = existe ? curCFOP["DESCRCFOP"].AsString() : "";
-    linha.ContaCtb = existe ? curCFOP["CONTACTBLIVRO"].AsString() : "";
-  }
-}
-
-std::string TTabelaCFOP::ContaCtb(const std::string& codigo) { return Localizar(codigo) ? curCFOP["CONTACTBLIVRO"].AsString() : ""; }
 
 // --- Totals ---
 

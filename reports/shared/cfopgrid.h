@@ -40,6 +40,30 @@ struct TLancamentosICMS : TnDMPowerParam {
   TLancamentosICMS();
 };
 
+// What CFOPs are called, and their accounts, by whole code: of an establishment's table, or of a provider's result.
+class TTabelaCFOP {
+ public:
+  struct TCFOP {
+    std::string Descricao, ContaCtb;
+  };
+
+  // The table is read when the first CFOP is looked for.
+  void SetEstab(int empresa, int estab);
+  // Adds these rows. A code that is known keeps its own.
+  void Incluir(TnClientDataSet& cfops);
+
+  // A CFOP that has sub-codes alone is called like the first of them, and has no account.
+  TCFOP Localizar(std::string_view codigo);
+  // Gives each line the description and the account of its CFOP.
+  void Descrever(TLinhasCFOP& linhas);
+
+ private:
+  TConsulta curCFOP{"select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
+                    "CODIGOCFOP"};
+  std::vector<Variant> por_ler_;  // the establishment, until then
+  std::map<std::string, TCFOP> cfops_;
+};
+
 struct TLeituraCFOP {
   const char* MaisOutras = nullptr;  // a further column of entries that counts among the others
   bool ContaDoCFOP = false;          // a line has the account of its CFOP, not that of its last row
@@ -49,7 +73,7 @@ struct TLeituraCFOP {
 TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, const TLeituraCFOP& leitura = {});
 // The same from the last run of the postings provider.
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});
-// The same from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
+// The same without descriptions, from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
 TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias);
 
 // Where a state's provider has its lines.
@@ -69,23 +93,6 @@ struct TColunasCFOP {
   bool CodigoObrigatorio = false;  // a row without a CFOP ends the print
 };
 TLinhasCFOP LerLinhas(TnClientDataSet& movimento, const TColunasCFOP& colunas);
-
-// The CFOPs of an establishment, for the lines of providers that don't describe them.
-class TTabelaCFOP {
- public:
-  // The table is read when the first CFOP is looked for.
-  void SetEstab(int empresa, int estab) { por_ler_ = {empresa, estab}; }
-  // Gives each line the description and the account of its CFOP, empty ones where the table has none.
-  void Descrever(TLinhasCFOP& linhas);
-  std::string ContaCtb(const std::string& codigo);
-
- private:
-  bool Localizar(const std::string& codigo);
-
-  TConsulta curCFOP{"select CODIGOCFOP, DESCRCFOP, CONTACTBLIVRO from CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab",
-                    "CODIGOCFOP"};
-  std::vector<Variant> por_ler_;  // the establishment, until then
-};
 
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas);
 TTotalCFOP Totalizar(const TLinhasCFOP& linhas, TOrigem origem);

@@ -189,7 +189,9 @@ TLivroFiscal::TPeriodos TLivroFiscal::LerPeriodos() {
     const auto no_periodo = [&](TDateTime data) { return data >= apurado.Inicial && data <= apurado.Final; };
     const TDatasPeriodo ativo{no_periodo(inicio_ativ) ? inicio_ativ : apurado.Inicial,
                               FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : apurado.Final};
-    periodos.push_back({.Apurado = apurado, .Ativo = ativo, .Registro = ativo.Final});
+    const TDateTime anterior = periodos.empty() ? TDateTime() : periodos.back().Apurado.Final;
+    if (!periodos.empty()) periodos.back().Livres.Final = apurado.Inicial - 1;
+    periodos.push_back({.Apurado = apurado, .Livres = {anterior + 1, EncodeDate(9999, 12, 31)}, .Ativo = ativo, .Registro = ativo.Final});
   }
   return periodos;
 }

@@ -66,6 +66,7 @@ class TLivroFiscal : public TnrwBaseDll {
   };
   struct TPeriodo {
     TDatasPeriodo Apurado;  // as stored; data providers get these days
+    TDatasPeriodo Livres;   // the same with the days around it that belong to no other period
     TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
     TDateTime Registro;     // the date by which the register knows the period: its end
     bool Primeiro = false;  // of those that print

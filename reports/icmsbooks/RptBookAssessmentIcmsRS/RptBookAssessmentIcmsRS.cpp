@@ -31,7 +31,6 @@ class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
 
  private:
   void LerParametros() override;
-  void IniciarEstab() override;
   bool IniciarPeriodo() override;
   TMovimentoCFOP LerMovimento() override;
   void ListarMovimento(const TMovimentoCFOP& movimento) override;
@@ -55,11 +54,6 @@ void TRptBookAssessmentIcmsRS::LerParametros() {
 TMovimentoCFOP TRptBookAssessmentIcmsRS::LerMovimento() {
   const bool com_adicionado = RepParamInteger("pConsiderarVlrAdicionado", 1) == 1;
   return LerLancamentos(FDMFisco, {.MaisOutras = com_adicionado ? "VlrExAdicional" : nullptr, .ContaDoCFOP = true});
-}
-
-void TRptBookAssessmentIcmsRS::IniciarEstab() {
-  TLivroApuracaoICMS::IniciarEstab();
-  FAnexoX.IniciarEstab(FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal);
 }
 
 bool TRptBookAssessmentIcmsRS::IniciarPeriodo() {
@@ -113,7 +107,7 @@ void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TTituloOperacao& titul
 }
 
 void TRptBookAssessmentIcmsRS::ListarInfoCompl() {
-  if (!FAnexoX.Carregar(FPeriodo.Apurado)) return;
+  if (!FAnexoX.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   QuebrarSeNaoCouber({{TAnexoX::kTitulo}, {kMedida}});
   FTitulos.Imprimir({{TAnexoX::kTitulo}});
   FAnexoX.ImprimirVencimentos();

@@ -9,22 +9,22 @@ constexpr int kFimPagina = 17, kMedida = 18, kLinha = 21, kTotal = 22;
 // The operations of an entry, and the balance of the assessment.
 enum TOperacao { kVencimentoSubst = 1571, kProprio = 1572, kSubst = 1573, kCNPJ = 1574, kSaldo = 1532 };
 
-void TAnexoX::IniciarEstab(int empresa, int estab, TDateTime inicio, TDateTime fim) {
-  empresa_ = empresa;
-  estab_ = estab;
+// Substitution tax counts where the establishment has a single kind of it in the period.
+bool TAnexoX::ExisteSubTributUnica(const TDatasPeriodo& dias) const {
   const auto tem_valor = [&](int operacao) {
-    return PegarValorCampo("TOTALSUBTRIBUT", "VALORTOTAL",
-                           Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and DATAINICIAL between %s and %s and SIGLAESTADO = 'RS'"
-                                  " and CODIGOOPERACAOFIS = %d",
-                                  {empresa, estab, ValorParaSQL(inicio), ValorParaSQL(fim), operacao}))
-               .AsFloat() != 0;
+    return PegarTemRegistro("TOTALSUBTRIBUT", Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and DATAINICIAL between %s and %s"
+                                                     " and SIGLAESTADO = 'RS' and CODIGOOPERACAOFIS = %d and VALORTOTAL <> 0",
+                                                     {empresa_, estab_, ValorParaSQL(dias.Inicial), ValorParaSQL(dias.Final), operacao}));
   };
-  com_subst_ = tem_valor(1013) != tem_valor(1014);
+  return tem_valor(1013) != tem_valor(1014);
 }
 
-bool TAnexoX::Carregar(const TDatasPeriodo& dias) {
-  curAnexoX.Executar({empresa_, estab_, dias.Inicial, dias.Final});
+bool TAnexoX::Carregar(int empresa, int estab, const TDatasPeriodo& dias) {
+  empresa_ = empresa;
+  estab_ = estab;
+  curAnexoX.Executar({empresa, estab, dias.Inicial, dias.Final});
   if (curAnexoX.IsEmpty()) return false;
+  com_subst_ = ExisteSubTributUnica(dias);
   livro_.RepParam("pPeriodo", Copy(DateToStr(dias.Inicial), 1, 2) + "-" + DateToStr(dias.Final));
   livro_.RepParams({"pDataVcto", "pICMSProprio", "pICMSSubTribut", "pCNPJ", "pValor"});
   vencimento_proprio_ = VencimentoProprio(dias.Inicial, dias.Final);
@@ -42,7 +42,7 @@ void TAnexoX::SomarEntradas() {
   total_ = {};
   std::string cnpj;
   std::optional<Currency> saldo;
-  std::string vencimento = DateToStr(vencimento_proprio_);  // an entry without one has that of the entry before
+  std::string vencimento;  // an entry without one has that of the entry before, or that of own tax
   while (!curAnexoX.Eof()) {
     Currency proprio, subst;
     do {
@@ -51,7 +51,9 @@ void TAnexoX::SomarEntradas() {
       const Currency valor = curAnexoX["VALORTOTAL"].AsCurrency();
       if (operacao == kSubst && !com_subst_) continue;
       switch (operacao) {
-        case kVencimentoSubst: vencimento = texto; break;
+        case kVencimentoSubst:
+          if (!Trim(texto).empty()) vencimento = texto;
+          break;
         case kProprio: proprio += valor; break;
         case kSubst: subst += valor; break;
         case kCNPJ: cnpj = texto; break;
@@ -59,9 +61,9 @@ void TAnexoX::SomarEntradas() {
       }
       total_ += std::max(valor, Currency());
     } while (curAnexoX.NaMesmaEntrada());
-    if (subst > Currency()) vencimentos_[StrToDate(vencimento)].SubTribut += subst;
+    if (subst > Currency()) vencimentos_[vencimento.empty() ? vencimento_proprio_ : StrToDate(vencimento)].SubTribut += subst;
     if (proprio > Currency()) {
-      vencimento = DateToStr(vencimento_proprio_);
+      vencimento.clear();
       vencimentos_[vencimento_proprio_].Proprio += proprio;
     }
   }

@@ -12,10 +12,8 @@ class TAnexoX {
   explicit TAnexoX(const TnrwBaseDll& livro) : livro_(livro) {}
 
   void SetEstado(const std::string& estado) { curAnexoX.SetEstado(estado, "CODIGOOPERACAOFIS in (1532, 1570, 1571, 1572, 1573, 1574)"); }
-  // Substitution tax counts where the establishment has a single kind of it in the days of the print.
-  void IniciarEstab(int empresa, int estab, TDateTime inicio, TDateTime fim);
   // Reads a period; false when it has no such tax.
-  bool Carregar(const TDatasPeriodo& dias);
+  bool Carregar(int empresa, int estab, const TDatasPeriodo& dias);
   // Behind the title, which the next pages repeat.
   void ImprimirVencimentos() const;
 
@@ -25,6 +23,7 @@ class TAnexoX {
     std::string CNPJ;
   };
 
+  bool ExisteSubTributUnica(const TDatasPeriodo& dias) const;
   void SomarEntradas();
   TDateTime VencimentoProprio(TDateTime inicio, TDateTime fim) const;
 
