@@ -34,8 +34,7 @@ class TRateio {
   Currency Parte(const TnClientDataSet& linha) {
     const Currency documento = linha["VALORCONTABIL"].AsCurrency();
     if (linha["SEQ"].AsInteger() == linha["ULTIMASEQ"].AsInteger()) return documento - std::exchange(FDistribuido, {});
-    const double proporcao = Dividir(linha["VALORTOTAL"].AsFloat(), linha["TOTALPRODUTOS"].AsFloat());
-    const Currency parte(RoundValor(documento.AsFloat() * proporcao));
+    const Currency parte(RoundValor(Dividir(documento.AsFloat() * linha["VALORTOTAL"].AsFloat(), linha["TOTALPRODUTOS"].AsFloat())));
     FDistribuido += parte;
     return parte;
   }
@@ -90,8 +89,7 @@ TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, 
              " and P.CHAVELCTOFIS%0:s = LP.CHAVELCTOFIS%0:s and P.SEQ = LP.SEQ%2:s"
              " where L.CODIGOEMPRESA = :PCODIGOEMPRESA and L.CODIGOESTAB = :PCODIGOESTAB"
              " and L.DATALCTOFIS between :PDATAINI and :PDATAFIM"
-             " and exists (select 1 from LCTOFIS%0:sPRODUTOPRODEP PD join LCTOFIS%0:sPRODUTO LD on LD.CODIGOEMPRESA = PD.CODIGOEMPRESA"
-             " and LD.CHAVELCTOFIS%0:s = PD.CHAVELCTOFIS%0:s and LD.SEQ = PD.SEQ"
+             " and exists (select 1 from LCTOFIS%0:sPRODUTOPRODEP PD"
              " where PD.CODIGOEMPRESA = L.CODIGOEMPRESA and PD.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s)"
              " order by L.CHAVELCTOFIS%0:s, LP.SEQ",
              {saidas ? "SAI" : "ENT", saidas ? ", ES.REGIAOGEOGR" : "",
