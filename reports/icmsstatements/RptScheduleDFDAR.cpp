@@ -75,7 +75,7 @@ std::unique_ptr<TnDMPowerParam> TRptScheduleDFDAR::ProcurarDebitos() const {
 }
 
 void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
-  const double principal = debito.VALORDEBITO.AsFloat(), multa = debito.PREVVALORMULTA.AsFloat(), juros = debito.PREVVALORJUROS.AsFloat();
+  const Currency principal = debito.VALORDEBITO.AsCurrency(), multa = debito.PREVVALORMULTA.AsCurrency(), juros = debito.PREVVALORJUROS.AsCurrency();
   TStrings endereco;
   for (const TField& parte : {debito.DESCRTIPOLOGRAD, debito.ENDERECOESTAB, debito.NUMENDERESTAB, debito.COMPLENDERESTAB, debito.BAIRROENDERESTAB})
     endereco.push_back(parte.AsString());
