@@ -91,6 +91,17 @@ void TLinhaDocumento::ImprimirPendente() {
 
 void TLinhaDocumento::ImprimirTexto(std::string_view texto) const { ImprimirTotal(texto, "", ""); }
 
+void TLinhaDocumento::ImprimirTitulo(std::string_view texto) const {
+  Limpar();
+  livro_.RepParam("pDetalhe", texto);
+  livro_.ImprimirComSeguinte(kSeguinte);
+}
+
+void TLinhaDocumento::ImprimirEmBranco() const {
+  Limpar();
+  livro_.ImprimirSeCouber(kSeguinte);
+}
+
 void TLinhaDocumento::ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const {
   Limpar();
   livro_.RepParam("pDetalhe", texto);

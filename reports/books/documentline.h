@@ -39,6 +39,8 @@ class TLinhaDocumento {
   bool Imprimir();
   // Prints the texts that are left, line by line.
   bool TemPendentes() const { return !detalhes_.empty() || !historico_.empty(); }
+  // How many lines the document takes below its first one, for the texts alone.
+  int LinhasAbaixo() const { return static_cast<int>(std::max(detalhes_.size() + 1, historico_.size())) - 1; }
   void ImprimirPendente();
 
   // Whether the next line fits on the page above these sections.
@@ -46,8 +48,12 @@ class TLinhaDocumento {
   // Whether a line stands on the page already.
   bool TemLinhaAcima() const { return linha_acima_; }
 
-  // Prints a line that shows only this text; without one, a blank line.
-  void ImprimirTexto(std::string_view texto = {}) const;
+  // Prints a line that shows only this text.
+  void ImprimirTexto(std::string_view texto) const;
+  // The same for a title, which stays with the line below it.
+  void ImprimirTitulo(std::string_view texto) const;
+  // A blank line, where it fits.
+  void ImprimirEmBranco() const;
   // The same with a total's base and tax.
   void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
 

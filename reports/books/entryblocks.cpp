@@ -49,9 +49,9 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
     livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
-    if (!livro_.Relatorio().FimPaginaPendente()) linha_.ImprimirTexto();
-    linha_.ImprimirTexto(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
-    linha_.ImprimirTexto();
+    linha_.ImprimirEmBranco();
+    linha_.ImprimirTitulo(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
+    linha_.ImprimirEmBranco();
     TTotalImposto do_anexo;
     while (!lancamentos.Eof() && lancamento.TIPOANEXO.AsInteger() == anexo) {
       const std::string estado = lancamento.SIGLAESTADO.AsString();
@@ -65,7 +65,7 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
         do_estado.ValorImposto += lancamento.VALORDEBITOCREDITO.AsCurrency();
       }
       imprimir_total("***Total Estado " + estado, do_estado);
-      linha_.ImprimirTexto();
+      linha_.ImprimirEmBranco();
       do_anexo += do_estado;
     }
     if (do_anexo.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", do_anexo);

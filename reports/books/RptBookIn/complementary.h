@@ -15,7 +15,6 @@ class TComplementares : public TListagemOperacoes {
   void ImprimirLancamento(const TMapLancamento& lancamento) override;
   void ImprimirTotal(const TStrings& grupo, const TTotalImposto& total) override;
   int SecaoFim() const override { return livro_.ModoGrafico() ? kFimLista : 0; }
-  void ImprimirLinhaEmBranco() const;
 
   static constexpr int kFimLista = 27;
   TLinhaEntrada& linha_;

@@ -5,7 +5,7 @@ namespace RptBookInP1 {
 void TComplementares::ImprimirTitulo(const std::string& operacao, const std::string& descricao) {
   livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {TLinhaDocumento::kPrimeira}});  // never a title alone
   if (!livro_.ModoGrafico()) ImprimirLinhaEmBranco();
-  linha_.ImprimirTexto(descricao + " " + operacao);
+  linha_.ImprimirTitulo(descricao + " " + operacao);
   ImprimirLinhaEmBranco();
 }
 
@@ -23,7 +23,7 @@ void TComplementares::ImprimirTotal(const TStrings& grupo, const TTotalImposto& 
   const bool da_operacao = grupo.size() == 1;
   linha_.ImprimirTotal((da_operacao ? "*** Total Operação " : "*** Total Estado ") + grupo.back(), TextoValor(total.BaseCalculo),
                        TextoValor(total.ValorImposto));
-  if (!da_operacao) linha_.ImprimirTexto();
+  if (!da_operacao) linha_.ImprimirEmBranco();
 }
 
 void TComplementares::ImprimirLinhaEmBranco() const {

@@ -167,6 +167,7 @@ void TDocumentos::FecharPagina() {
 // The title stands on the first line, and the others stay with it.
 void TDocumentos::ImprimirTotais(const char* titulo, const TTotaisFiscais& totais) const {
   const std::vector<TLinhaTotal> linhas = LinhasDeTotal(totais);
+  if (linhas.empty()) return;
   linha_.Limpar();
   livro_.RepParam("pTotal", titulo);
   for (const auto& [codigo, icms, ipi, com_imposto] : linhas) {
@@ -180,7 +181,7 @@ void TDocumentos::ImprimirTotais(const char* titulo, const TTotaisFiscais& totai
     else livro_.ImprimirComSeguinte(kTotal);
     livro_.RepParam("pTotal", "");
   }
-  if (!linhas.empty()) livro_.ImprimirSeCouber(livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
+  livro_.ImprimirSeCouber(livro_.ModoGrafico() ? kFimTotais : kReguaTexto);
 }
 
 }  // namespace RptBookInP1
