@@ -69,8 +69,8 @@ std::string TLinhaDocumento::Retirar(std::deque<std::string>& textos) {
   return texto;
 }
 
-bool TLinhaDocumento::CabeAcimaDe(TVezes regua, TVezes total) const {
-  return livro_.Relatorio().CanPrintSection({{kRegua, ComRegua()}, {novo_documento_ ? kPrimeira : kSeguinte}, regua, total});
+bool TLinhaDocumento::CabeAcimaDe(TVezes total, TVezes regua) const {
+  return livro_.Relatorio().CanPrintSection({{kRegua, ComRegua()}, {novo_documento_ ? kPrimeira : kSeguinte}, total, regua});
 }
 
 bool TLinhaDocumento::Imprimir() {

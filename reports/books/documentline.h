@@ -9,8 +9,6 @@
 
 class TLinhaDocumento {
  public:
-  virtual ~TLinhaDocumento() = default;
-
   static constexpr int kPrimeira = 9, kSeguinte = 10;  // sections
 
   // What wraps to the label of the texts: the history alone, or with it the party's data above it.
@@ -19,6 +17,7 @@ class TLinhaDocumento {
   // `valores` are the report values of a line.
   TLinhaDocumento(const TnrwBaseDll& livro, std::span<const char* const> valores, TQuebra quebra = TQuebra::Historico)
       : livro_(livro), valores_(valores), quebra_(quebra) {}
+  virtual ~TLinhaDocumento() = default;
 
   // Reads the user's choices from the report's parameters. `paisagem` tells that the page lies in landscape.
   void LerParametros(bool paisagem);
@@ -39,23 +38,23 @@ class TLinhaDocumento {
   bool Imprimir();
   // Prints the texts that are left, line by line.
   bool TemPendentes() const { return !detalhes_.empty() || !historico_.empty(); }
-  // How many lines the document takes below its first one, for the texts alone.
-  int LinhasAbaixo() const { return static_cast<int>(std::max(detalhes_.size() + 1, historico_.size())) - 1; }
   void ImprimirPendente();
+  // How many lines they take below the document's first one.
+  int LinhasAbaixo() const { return static_cast<int>(std::max(detalhes_.size() + 1, historico_.size())) - 1; }
 
-  // Whether the next line fits on the page above these sections.
-  bool CabeAcimaDe(TVezes regua, TVezes total) const;
+  // Whether the next line fits on the page above a total and the rule that goes with it.
+  bool CabeAcimaDe(TVezes total, TVezes regua) const;
   // Whether a line stands on the page already.
   bool TemLinhaAcima() const { return linha_acima_; }
 
   // Prints a line that shows only this text.
   void ImprimirTexto(std::string_view texto) const;
+  // The same with a total's base and tax.
+  void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
   // The same for a title, which stays with the line below it.
   void ImprimirTitulo(std::string_view texto) const;
   // A blank line, where it fits.
   void ImprimirEmBranco() const;
-  // The same with a total's base and tax.
-  void ImprimirTotal(std::string_view texto, const std::string& base, const std::string& imposto) const;
 
   // No line stands above the next one, from which a rule would divide its document.
   void IniciarPagina() { linha_acima_ = false; }

@@ -54,7 +54,7 @@ void TTotaisDocumentos::FecharPagina() {
 }
 
 void TTotaisDocumentos::AbrirLinha() {
-  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe({kFimDocumentos, livro_.ModoGrafico()}, {secao_})) FecharPagina();
+  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe({secao_}, {kFimDocumentos, livro_.ModoGrafico()})) FecharPagina();
 }
 
 void TTotaisDocumentos::ImprimirPendentes() {

@@ -89,36 +89,47 @@ void TResumos::ImprimirSubtotal(const std::string& titulo, const TPorImposto& so
   ImprimirLinhaEmBranco();
 }
 
-// Code and description stand with the ICMS alone.
 void TResumos::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
-  for (const auto& [imposto, total] : somas) ImprimirLinha(imposto, total, imposto == kICMS ? codigo : " ", imposto == kICMS ? descricao : " ");
+  std::vector<int> impostos;
+  for (const auto& soma : somas)
+    if (TemLinha(soma.first)) impostos.push_back(soma.first);
+  for (const int imposto : impostos) {
+    PreencherLinha(imposto, somas, codigo, descricao);
+    ImprimirLinha(imposto == impostos.back());
+  }
 }
 
-void TResumos::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
+void TResumos::PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const {
+  const TTotalImposto& total = somas.at(imposto);
+  const bool icms = imposto == kICMS;
   const auto texto = [this](Currency valor) { return TextoValor(valor, "0,00", colunas_.MaiorComPontos); };
   const auto sem_substituicao = [&](Currency valor) { return imposto == kSubTribut && !colunas_.SubTributCompleta ? "" : texto(valor); };
   if (nomear_imposto_) livro_.RepParam("pImposto", NomeDoImposto(imposto));
-  livro_.RepParam("pCod", codigo);
-  livro_.RepParam("pDescricao", descricao);
-  livro_.RepParam("pTotalVlrContabil", imposto == kICMS ? texto(total.ValorContabil) : " ");
+  livro_.RepParam("pCod", icms ? codigo : " ");
+  livro_.RepParam("pDescricao", icms ? descricao : " ");
+  livro_.RepParam("pTotalVlrContabil", icms ? texto(total.ValorContabil) : " ");
   livro_.RepParam("pTotalBsCalculo", texto(total.BaseCalculo));
   livro_.RepParam("pTotalVlrImposto", texto(total.ValorImposto));
   livro_.RepParam("pTotalIsentas", sem_substituicao(total.Isentas));
   livro_.RepParam("pTotalOutras", sem_substituicao(total.Outras));
   if (colunas_.Excluidos) livro_.RepParam("pTotalVlrExc", sem_substituicao(total.ValorExcAdic));
-  ImprimirLinha();
 }
 
-void TResumos::ImprimirLinha() const {
-  if (livro_.ModoGrafico()) livro_.QuebrarSeNaoCouber({{kMedida}}, SecaoFim());
-  livro_.RepPrintSection(kLinha);
+void TResumos::ImprimirLinha(bool ultima) const {
+  if (!ultima) {
+    livro_.ImprimirComSeguinte(SecaoLinha());
+    return;
+  }
+  livro_.QuebrarSeNaoCouber({{Medida()}}, SecaoFim());
+  livro_.RepPrintSection(SecaoLinha());
 }
 
 // A blank line inside the box: its rule without the line.
 void TResumos::ImprimirLinhaEmBranco() const {
   if (!livro_.ModoGrafico() || !livro_.Relatorio().CanPrintSection(kMedida)) return;
   const TFormasOcultas ocultas(livro_, {"LinhaHTotal"});
-  livro_.RepPrintSection(kFim);
+  if (livro_.Relatorio().FimPaginaPendente()) livro_.RepPrintSection(kFim);  // a summary can begin with it
+  else livro_.ImprimirSeCouber(kFim);                                        // and under a title it waits with that
 }
 
 void TResumos::FecharQuadro() const { livro_.ImprimirSeCouber(SecaoFim()); }

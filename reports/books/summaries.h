@@ -29,20 +29,26 @@ class TResumos {
   TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
   // The lines of a total, behind a blank one.
   void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
-  // The line with the values as they stand.
-  void ImprimirLinha() const;
+  // The line with the values as they stand. All lines of an item but its last wait for the next one: they stay together.
+  void ImprimirLinha(bool ultima = true) const;
   void FecharQuadro() const;
 
   // What a register can do in another way.
   // Corrects the sums of a line before they print and count.
   virtual void Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const;
   // The lines of a state, CFOP or total, one for each tax.
-  virtual void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
-  virtual void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const;
+  void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
+  // The values of one of them. Code and description stand with the ICMS alone.
+  virtual void PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const;
   virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
   // A blank line stands before a state and around a total.
   virtual void SepararEstado() const { ImprimirLinhaEmBranco(); }
   virtual void ImprimirLinhaEmBranco() const;
+  // Whether a tax has a line of its own.
+  virtual bool TemLinha(int) const { return true; }
+  // The section of a line, and what must fit on the page for one.
+  virtual int SecaoLinha() const { return kLinha; }
+  virtual int Medida() const { return livro_.ModoGrafico() ? kMedida : kLinha; }
   // The rule behind a summary; 0 for none.
   virtual int SecaoFim() const { return livro_.ModoGrafico() ? kFim : 0; }
   // Whether the total of a tax prints.

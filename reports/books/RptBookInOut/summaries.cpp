@@ -4,8 +4,6 @@
 
 namespace RptBookInOut {
 
-constexpr int kMedidaResumo = 16, kLinhaResumo = 18;
-
 void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
   const std::string periodo = totais.GetFilter();
   bool primeira = true;
@@ -13,36 +11,36 @@ void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClient
     totais.SetFilter(periodo + " and " + condicao);
     if (totais.IsEmpty()) continue;
     // Never a title alone.
-    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{kLinhaResumo, 2}, {kMedidaResumo}}, SecaoFim());
+    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{SecaoLinha(), 2}, {Medida()}}, SecaoFim());
     if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
-    ImprimirTitulo(titulo);
+    PreencherTitulo(titulo);
+    ImprimirLinha(false);
     ImprimirEstados(totais, estados);
   }
   FecharQuadro();
 }
 
-void TResumosEntradasSaidas::ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const {
-  if (imposto != kICMS && imposto != kIPI) return;
-  livro_.RepParam("pCodigo", codigo);
-  livro_.RepParam("pDescricao", descricao);
+void TResumosEntradasSaidas::PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const {
+  const TTotalImposto& total = somas.at(imposto);
+  livro_.RepParam("pCodigo", imposto == kICMS ? codigo : " ");
+  livro_.RepParam("pDescricao", imposto == kICMS ? descricao : " ");
   livro_.RepParam("pImposto", NomeDoImposto(imposto));
   livro_.RepParam("pValorContabil", imposto == kICMS ? TextoValor(total.ValorContabil) : " ");
   livro_.RepParam("pBaseCalculo", TextoValor(total.BaseCalculo));
   livro_.RepParam("pValorImposto", TextoValor(total.ValorImposto));
   livro_.RepParam("pIsentas", TextoValor(total.Isentas));
   livro_.RepParam("pOutras", TextoValor(total.Outras));
-  livro_.QuebrarSeNaoCouber({{kMedidaResumo}}, SecaoFim());
-  livro_.RepPrintSection(kLinhaResumo);
 }
 
-void TResumosEntradasSaidas::ImprimirTitulo(const std::string& titulo) const {
+void TResumosEntradasSaidas::PreencherTitulo(const std::string& titulo) const {
   livro_.RepParams({"pCodigo", "pImposto", "pValorContabil", "pBaseCalculo", "pValorImposto", "pIsentas", "pOutras"}, " ");
   livro_.RepParam("pDescricao", titulo);
-  livro_.RepPrintSection(kLinhaResumo);
 }
 
 void TResumosEntradasSaidas::ImprimirLinhaEmBranco() const {
-  if (!livro_.Relatorio().FimPaginaPendente() && livro_.Relatorio().CanPrintSection(kMedidaResumo)) ImprimirTitulo("");
+  if (livro_.Relatorio().FimPaginaPendente() || !livro_.Relatorio().CanPrintSection(Medida())) return;
+  PreencherTitulo("");
+  livro_.ImprimirSeCouber(SecaoLinha());
 }
 
 std::string TResumosEntradasSaidas::TituloSubtotal(const std::string& cfop) const {

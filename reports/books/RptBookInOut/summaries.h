@@ -12,13 +12,16 @@ class TResumosEntradasSaidas : public TResumos {
   void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
 
  private:
-  void ImprimirLinha(int imposto, const TTotalImposto& total, const std::string& codigo, const std::string& descricao) const override;
+  void PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const override;
+  bool TemLinha(int imposto) const override { return imposto != kSubTribut; }
+  int SecaoLinha() const override { return 18; }
+  int Medida() const override { return 16; }
   void SepararEstado() const override {}
   void ImprimirLinhaEmBranco() const override;
   int SecaoFim() const override { return 19; }
   std::string TituloSubtotal(const std::string& cfop) const override;
   std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }
-  void ImprimirTitulo(const std::string& titulo) const;
+  void PreencherTitulo(const std::string& titulo) const;
 };
 
 }  // namespace RptBookInOut

@@ -51,10 +51,6 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
   if (!livro_.Relatorio().CanPrintSection({linhas, totais})) FecharPagina();
 
   linha_.IniciarSemHistorico(lancamento_);
-  linha_.Limpar();
-  linha_.Preencher(lancamento_);
-  livro_.RepParam("pValorContabil", TextoValor(documento.ValorContabil, ""));
-  livro_.RepParam("pContaCtbLivro", lancamento_.ContaCtbLivro.AsString());
   const bool sem_ipi = documento.IPI.empty() && !documento.ICMS.empty();
   TStrings nao_creditado;
   // Where the party's data still runs down beside the lines, these texts wait behind it.
@@ -63,6 +59,8 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
     nao_creditado.clear();
   };
   for (std::size_t i = 0; i < pares.size(); ++i) {
+    AbrirLinha(pares[i]);
+    if (i == 0) PreencherDocumento(documento.ValorContabil);
     ImprimirPar(pares[i], sem_ipi);
     const TLinhaFiscal* icms = pares[i].ICMS;
     if (icms && (icms == &documento.ICMS.back() || icms[1].CFOP != icms->CFOP))
@@ -72,14 +70,20 @@ void TDocumentos::ImprimirDocumento(const TDocumento& documento) {
   ImprimirPendentes();
   imprimir_nao_creditado();
   ImprimirComplemento(documento);
-  if (livro_.ModoGrafico() && livro_.RepParamBoolean("pEmitirLinhaH") &&
-      livro_.Relatorio().CanPrintSection({{kReguaGrafico}, VezesTotal(da_pagina_), VezesFimTotal(da_pagina_)}))
-    livro_.ImprimirSeCouber(kReguaGrafico);
+  if (!livro_.ModoGrafico() || !livro_.RepParamBoolean("pEmitirLinhaH")) return;
+  const auto [total, fim_total] = MedirTotais(da_pagina_);
+  if (livro_.Relatorio().CanPrintSection({{kReguaGrafico}, total, fim_total})) livro_.ImprimirSeCouber(kReguaGrafico);
+}
+
+void TDocumentos::PreencherDocumento(Currency valor_contabil) const {
+  linha_.Limpar();
+  linha_.Preencher(lancamento_);
+  livro_.RepParam("pValorContabil", TextoValor(valor_contabil, ""));
+  livro_.RepParam("pContaCtbLivro", lancamento_.ContaCtbLivro.AsString());
 }
 
 void TDocumentos::ImprimirPar(const TPar& par, bool sem_ipi) {
   const auto positivo = [](Currency valor) { return valor > Currency() ? TextoValor(valor) : ""; };
-  AbrirLinha(par);
   std::string cfop;
   if (const TLinhaFiscal* icms = par.ICMS) {
     livro_.RepParam("pSemImposto", icms->Codigo == kSubTribut ? "ST" : IntToStr(icms->Codigo));
@@ -145,16 +149,16 @@ std::vector<TDocumentos::TLinhaTotal> TDocumentos::LinhasDeTotal(const TTotaisFi
   return linhas;
 }
 
-TVezes TDocumentos::VezesTotal(const TTotaisFiscais& totais) const { return {kTotal, static_cast<int>(LinhasDeTotal(totais).size())}; }
-
-TVezes TDocumentos::VezesFimTotal(const TTotaisFiscais& totais) const {
-  return {livro_.ModoGrafico() ? kFimTotais : kReguaTexto, LinhasDeTotal(totais).empty() ? 0 : 1};
+std::pair<TVezes, TVezes> TDocumentos::MedirTotais(const TTotaisFiscais& totais) const {
+  const int linhas = static_cast<int>(LinhasDeTotal(totais).size());
+  return {{kTotal, linhas}, {livro_.ModoGrafico() ? kFimTotais : kReguaTexto, std::min(linhas, 1)}};
 }
 
 void TDocumentos::AbrirLinha(const TPar& par) {
   TTotaisFiscais totais = da_pagina_;
   Somar(totais, par);
-  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe(VezesFimTotal(totais), VezesTotal(totais))) FecharPagina();
+  const auto [total, fim_total] = MedirTotais(totais);
+  if (linha_.TemLinhaAcima() && !linha_.CabeAcimaDe(total, fim_total)) FecharPagina();
 }
 
 void TDocumentos::FecharPagina() {

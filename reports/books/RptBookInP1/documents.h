@@ -34,6 +34,7 @@ class TDocumentos {
 
   std::vector<TPar> Parear(const TDocumento& documento) const;
   void ImprimirDocumento(const TDocumento& documento);
+  void PreencherDocumento(Currency valor_contabil) const;
   void ImprimirPar(const TPar& par, bool sem_ipi);
   void ImprimirComplemento(const TDocumento& documento);
   // Below the lines of the document, each with room for the totals under it.
@@ -42,9 +43,8 @@ class TDocumentos {
 
   static void Somar(TTotaisFiscais& totais, const TPar& par);
   static std::vector<TLinhaTotal> LinhasDeTotal(const TTotaisFiscais& totais);
-  // The totals of a page, as far as they print, and the rule behind them.
-  TVezes VezesTotal(const TTotaisFiscais& totais) const;
-  TVezes VezesFimTotal(const TTotaisFiscais& totais) const;
+  // What they take on a page: their lines, and the rule behind these.
+  std::pair<TVezes, TVezes> MedirTotais(const TTotaisFiscais& totais) const;
   // Ends the page where the next line, with what it adds to the totals, would leave no room for them.
   void AbrirLinha(const TPar& par);
   void FecharPagina();

@@ -29,26 +29,22 @@ bool TResumosEntrada::TemTotal(int imposto, const TTotalImposto& total) const {
   return imposto == kSubTribut ? total.BaseCalculo + total.ValorImposto != Currency() : total.TemValor();
 }
 
-// The IPI of products stands in the line of the ICMS, that of postings in a line of its own.
-void TResumosEntrada::ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const {
-  for (const auto& [imposto, total] : somas) {
-    if (imposto == kIPI && fiscais_.IPIPorProduto()) continue;
-    const bool icms = imposto == kICMS, ipi = imposto == kIPI;
-    if (nomear_imposto_) livro_.RepParam("pImposto", icms ? "ICMS" : ipi ? "IPI" : "ICMS/ST");
-    livro_.RepParam("pCod", icms ? codigo : "");
-    livro_.RepParam("pDescricao", icms ? descricao : ipi ? " " : "Valores da ST");
-    livro_.RepParam("pCodigo", ipi ? "" : ValorFiscal(total));
-    livro_.RepParam("pCodigoIPI", ipi ? ValorFiscal(total) : "");
-    livro_.RepParam("pTotalVlrContabil", icms ? TextoValor(total.ValorContabil) : " ");
-    livro_.RepParam("pTotalBsCalculo", ipi ? " " : TextoValor(total.BaseCalculo));
-    livro_.RepParam("pTotalVlrImposto", ipi ? " " : TextoValor(total.ValorImposto));
-    livro_.RepParam("pIsentasICMS", icms ? TextoValor(total.Isentas) : "");
-    livro_.RepParam("pOutrasICMS", icms ? TextoValor(total.Outras) : "");
-    livro_.RepParams({"pTotalBsCalculoIPI", "pTotalVlrImpostoIPI", "pIsentasIPI", "pOutrasIPI"}, " ");
-    if (ipi) PreencherIPI(total);
-    if (icms && fiscais_.IPIPorProduto()) PreencherIPI(somas.contains(kIPI) ? somas.at(kIPI) : TTotalImposto());
-    ImprimirLinha();
-  }
+void TResumosEntrada::PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const {
+  const TTotalImposto& total = somas.at(imposto);
+  const bool icms = imposto == kICMS, ipi = imposto == kIPI;
+  if (nomear_imposto_) livro_.RepParam("pImposto", icms ? "ICMS" : ipi ? "IPI" : "ICMS/ST");
+  livro_.RepParam("pCod", icms ? codigo : "");
+  livro_.RepParam("pDescricao", icms ? descricao : ipi ? " " : "Valores da ST");
+  livro_.RepParam("pCodigo", ipi ? "" : ValorFiscal(total));
+  livro_.RepParam("pCodigoIPI", ipi ? ValorFiscal(total) : "");
+  livro_.RepParam("pTotalVlrContabil", icms ? TextoValor(total.ValorContabil) : " ");
+  livro_.RepParam("pTotalBsCalculo", ipi ? " " : TextoValor(total.BaseCalculo));
+  livro_.RepParam("pTotalVlrImposto", ipi ? " " : TextoValor(total.ValorImposto));
+  livro_.RepParam("pIsentasICMS", icms ? TextoValor(total.Isentas) : "");
+  livro_.RepParam("pOutrasICMS", icms ? TextoValor(total.Outras) : "");
+  livro_.RepParams({"pTotalBsCalculoIPI", "pTotalVlrImpostoIPI", "pIsentasIPI", "pOutrasIPI"}, " ");
+  if (ipi) PreencherIPI(total);
+  if (icms && fiscais_.IPIPorProduto()) PreencherIPI(somas.contains(kIPI) ? somas.at(kIPI) : TTotalImposto());
 }
 
 // The substitution tax stands below the blank line.

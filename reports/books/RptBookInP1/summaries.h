@@ -14,7 +14,9 @@ class TResumosEntrada : public TResumos {
 
  private:
   void Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const override;
-  void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const override;
+  void PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const override;
+  // The IPI of products stands in the line of the ICMS, that of postings in a line of its own.
+  bool TemLinha(int imposto) const override { return imposto != kIPI || !fiscais_.IPIPorProduto(); }
   void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const override;
   int SecaoFim() const override { return livro_.ModoGrafico() ? 25 : 17; }
   bool TemTotal(int imposto, const TTotalImposto& total) const override;

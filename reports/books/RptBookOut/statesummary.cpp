@@ -20,7 +20,7 @@ void TResumosSaida::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& 
     if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
     linha_.Limpar();
     livro_.RepParam("pDescricao", classe.Titulo);
-    ImprimirLinha();
+    ImprimirLinha(false);
     ImprimirEstados(totais, estados, classe.Codigo);
   }
   FecharQuadro();
