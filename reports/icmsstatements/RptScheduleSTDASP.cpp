@@ -8,6 +8,7 @@ namespace RptScheduleSTDASP {
 // The amounts of January to December.
 using TMeses = std::array<Currency, 12>;
 
+constexpr int kCabecalho = 8;
 constexpr int kEstado = 9, kTotais = 10;                                 // the first block
 constexpr int kEspaco = 14, kLegenda = 11, kMeses = 12, kFimMeses = 13;  // the others
 
@@ -17,7 +18,7 @@ constexpr const char* kEntradasPorUF =
     "from LCTOFISENT L"
     " join LCTOFISENTCOMPL LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
     " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA "
-    "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and extract(year from L.DATALCTOFIS) = :pAno"
+    "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pInicio and :pFim"
     " and LC.CODIGOOPERACAOFIS in (17105, 17130) "
     "group by 1, 2";
 
@@ -26,35 +27,37 @@ constexpr const char* kEntradasST =
     "select extract(month from L.DATALCTOFIS) COMPETENCIA, sum(ST.VALORSUBTRIBUT) VALOR "
     "from LCTOFISENT L"
     " join LCTOFISENTSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFISENT = L.CHAVELCTOFISENT "
-    "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and extract(year from L.DATALCTOFIS) = :pAno"
+    "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pInicio and :pFim"
     " and ST.CODIGOOPERACAOFIS = 11471 "
     "group by 1 "
     "union all "
     "select extract(month from GNR.DATAPAGAMENTO), sum(GNR.VALORGNRE) "
     "from GNRESTADUAL GNR "
-    "where GNR.CODIGOEMPRESA = :pCodigoEmpresa and GNR.CODIGOESTAB = :pCodigoEstab and extract(year from GNR.DATAPAGAMENTO) = :pAno"
+    "where GNR.CODIGOEMPRESA = :pCodigoEmpresa and GNR.CODIGOESTAB = :pCodigoEstab and GNR.DATAPAGAMENTO between :pInicio and :pFim"
     " and GNR.SIGLAESTADOFAVORECIDO = 'SP' "
     "group by 1";
 
-// The tax on the exits of a month less that on its entries and the credit that the month before has left.
+// The tax on the exits of a month less that on its entries and the credit that the month before has left. What is written
+// for another state is no tax of São Paulo.
 constexpr const char* kSaidasST =
     "select S.COMPETENCIA, maxvalue(S.VALOR - coalesce(E.VALOR, 0) - coalesce(C.VALOR, 0), 0) VALOR "
     "from (select extract(month from L.DATALCTOFIS) COMPETENCIA, coalesce(sum(ST.VALORSUBTRIBUT), 0) VALOR"
     "  from LCTOFISSAI L"
     "  join LCTOFISSAISUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-    "  where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and extract(year from L.DATALCTOFIS) = :pAno"
-    "  and ST.CODIGOOPERACAOFIS = 11402"
+    "  where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pInicio and :pFim"
+    "  and ST.CODIGOOPERACAOFIS = 11402 and coalesce(ST.SIGLAESTADO, '') in ('', 'SP')"
     "  group by 1) S "
     "left join (select extract(month from L.DATALCTOFIS) COMPETENCIA, sum(ST.VALORSUBTRIBUT) VALOR"
     "  from LCTOFISENT L"
     "  join LCTOFISENTSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
-    "  where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and extract(year from L.DATALCTOFIS) = :pAno"
-    "  and ST.CODIGOOPERACAOFIS in (11404, 11407)"
+    "  where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pInicio and :pFim"
+    "  and ST.CODIGOOPERACAOFIS in (11404, 11407) and coalesce(ST.SIGLAESTADO, '') in ('', 'SP')"
     "  group by 1) E on E.COMPETENCIA = S.COMPETENCIA "
     "left join (select extract(month from dateadd(1 month to T.DATAINICIAL)) COMPETENCIA, sum(T.VALORTOTAL) VALOR"
     "  from TOTALSUBTRIBUT T"
     "  where T.CODIGOEMPRESA = :pCodigoEmpresa and T.CODIGOESTAB = :pCodigoEstab"
-    "  and extract(year from dateadd(1 month to T.DATAINICIAL)) = :pAno and T.CODIGOOPERACAOFIS = 1014"
+    "  and T.DATAINICIAL between dateadd(-1 month to cast(:pInicio as date)) and dateadd(-1 month to cast(:pFim as date))"
+    "  and T.CODIGOOPERACAOFIS = 1014 and T.SIGLAESTADO = 'SP'"
     "  group by 1) C on C.COMPETENCIA = S.COMPETENCIA";
 
 class TRptScheduleSTDASP : public TPercursoEmpresas {
@@ -66,17 +69,18 @@ class TRptScheduleSTDASP : public TPercursoEmpresas {
  private:
   void PreencherPlanilha() const;
 
-  void LerParametros() override { FAno = YearOf(RepParamDate("pCompetencia")); }
+  void LerParametros() override;
   void ImprimirEmpresa() override;
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
 
   TnClientDataSet Consultar(const char* sql) const;
-  void GerarQuadroUF() const;
-  void GerarQuadroMeses(const char* sql, const char* legenda) const;
+  std::map<std::string, TMeses> EntradasPorUF() const;
+  std::optional<TMeses> SomarMeses(const char* sql) const;
+  void ImprimirQuadroUF(const std::map<std::string, TMeses>& estados) const;
+  void ImprimirQuadroMeses(const std::optional<TMeses>& meses, const char* legenda) const;
   void MostrarMeses(const std::string& uf, const TMeses& meses) const;
   void ImprimirLinha(int secao) const;
-
-  int FAno = 0;
 };
 
 // --- The parameter form ---
@@ -96,50 +100,73 @@ void TRptScheduleSTDASP::PreencherPlanilha() const {
 
 // --- The print ---
 
-void TRptScheduleSTDASP::ImprimirEmpresa() {
-  GerarQuadroUF();
-  GerarQuadroMeses(kEntradasST,
-                   "Imposto recolhido para SP, por contribuinte paulista optante do Simples Nacional, decorrente de operações de entrada "
-                   "interestadual conforme Artigo 426-A.");
-  GerarQuadroMeses(kSaidasST,
-                   "Imposto recolhido para SP, por contribuinte paulista optante do Simples Nacional, decorrente de operações de saída "
-                   "interna de mercadorias sujeitas à ST.");
+void TRptScheduleSTDASP::LerParametros() {
+  const TDateTime competencia = RepParamDate("pCompetencia");
+  FDataInicial = StartOfTheYear(competencia);
+  FDataFinal = EndOfTheYear(competencia);
 }
 
-TnClientDataSet TRptScheduleSTDASP::Consultar(const char* sql) const { return ExecutarSQL(sql, {FCodigoEmpresa, FCodigoEstab, FAno}); }
+// The establishments of a company follow each other, each that has movement under a header of its own.
+void TRptScheduleSTDASP::ImprimirEmpresa() {
+  const std::map<std::string, TMeses> estados = EntradasPorUF();
+  const std::optional<TMeses> entradas = SomarMeses(kEntradasST), saidas = SomarMeses(kSaidasST);
+  if (estados.empty() && !entradas && !saidas) return;
+  if (estados.empty()) QuebrarSeNaoCouber({{kCabecalho, 2}, {kEspaco}, {kLegenda}, {kMeses}, {kFimMeses}});
+  else QuebrarSeNaoCouber({{kCabecalho, 2}, {kEstado}});
+  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+  ImprimirQuadroUF(estados);
+  ImprimirQuadroMeses(entradas,
+                      "Imposto recolhido para SP, por contribuinte paulista optante do Simples Nacional, decorrente de operações de entrada "
+                      "interestadual conforme Artigo 426-A.");
+  ImprimirQuadroMeses(saidas,
+                      "Imposto recolhido para SP, por contribuinte paulista optante do Simples Nacional, decorrente de operações de saída "
+                      "interna de mercadorias sujeitas à ST.");
+}
+
+TnClientDataSet TRptScheduleSTDASP::Consultar(const char* sql) const {
+  return ExecutarSQL(sql, {FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
+}
 
 // Adds the amount of the current row to its month.
 void Somar(const TnClientDataSet& linha, TMeses& meses) {
   meses.at(static_cast<std::size_t>(linha["COMPETENCIA"].AsInteger() - 1)) += linha["VALOR"].AsCurrency();
 }
 
-void TRptScheduleSTDASP::GerarQuadroUF() const {
+std::map<std::string, TMeses> TRptScheduleSTDASP::EntradasPorUF() const {
   std::map<std::string, TMeses> estados;
-  TMeses totais{};
   TnClientDataSet linhas = Consultar(kEntradasPorUF);
-  for (; !linhas.Eof(); linhas.Next()) {
-    Somar(linhas, estados[linhas["SIGLAESTADO"].AsString()]);
-    Somar(linhas, totais);
-  }
+  for (; !linhas.Eof(); linhas.Next()) Somar(linhas, estados[linhas["SIGLAESTADO"].AsString()]);
+  return estados;
+}
+
+// Nothing when the year has no such movement.
+std::optional<TMeses> TRptScheduleSTDASP::SomarMeses(const char* sql) const {
+  TnClientDataSet linhas = Consultar(sql);
+  if (linhas.IsEmpty()) return {};
+  TMeses meses{};
+  for (; !linhas.Eof(); linhas.Next()) Somar(linhas, meses);
+  return meses;
+}
+
+void TRptScheduleSTDASP::ImprimirQuadroUF(const std::map<std::string, TMeses>& estados) const {
   if (estados.empty()) return;
+  TMeses totais{};
   for (const auto& [uf, meses] : estados) {
     MostrarMeses(uf, meses);
     ImprimirLinha(kEstado);
+    for (std::size_t mes = 0; mes < meses.size(); ++mes) totais[mes] += meses[mes];
   }
   MostrarMeses("", totais);
   ImprimirLinha(kTotais);
 }
 
 // A block of one line, which stays on a page with its caption.
-void TRptScheduleSTDASP::GerarQuadroMeses(const char* sql, const char* legenda) const {
-  TnClientDataSet linhas = Consultar(sql);
-  if (linhas.IsEmpty()) return;
-  TMeses meses{};
-  for (; !linhas.Eof(); linhas.Next()) Somar(linhas, meses);
+void TRptScheduleSTDASP::ImprimirQuadroMeses(const std::optional<TMeses>& meses, const char* legenda) const {
+  if (!meses) return;
   if (!QuebrarSeNaoCouber({{kEspaco}, {kLegenda}, {kMeses}, {kFimMeses}})) RepPrintSection(kEspaco);
   RepParam("RTexto", legenda);
   RepPrintSection(kLegenda);
-  MostrarMeses("", meses);
+  MostrarMeses("", *meses);
   RepPrintSection(kMeses);
   RepPrintSection(kFimMeses);
 }
