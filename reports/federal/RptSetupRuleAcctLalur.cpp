@@ -97,7 +97,8 @@ void TRptSetupRuleAcctLalur::ImprimirEmpresa() {
   }
 }
 
-// The chosen ones that have lines. The validator may number the lines of each ficha from 1.
+// The chosen ones that have lines, by their numbers; lines without a ficha come last. The validator may number the lines
+// of each ficha from 1.
 std::vector<int> TRptSetupRuleAcctLalur::PegarFichas() {
   std::vector<int> fichas;
   for (curRegras.First(); !curRegras.Eof(); curRegras.Next()) {
@@ -105,6 +106,7 @@ std::vector<int> TRptSetupRuleAcctLalur::PegarFichas() {
     const bool escolhida = FFicha == kTodasFichas || ficha == FFicha;
     if (escolhida && !Contem(fichas, ficha)) fichas.push_back(ficha);
   }
+  std::ranges::sort(fichas, {}, [](int ficha) { return std::pair(ficha == 0, ficha); });
   return fichas;
 }
 
@@ -128,8 +130,8 @@ void TRptSetupRuleAcctLalur::ImprimirCabecalhoFicha(int numero) const {
   RepParam("R1", ficha == std::end(kFichas) ? "" : ficha->Titulo);
   QuebrarSeNaoCouber({{kMedida}});
   // The first ficha of a page stands right under the page header.
-  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
-  RepPrintSection(kTituloFicha);
+  ImprimirSeCouber(kEspaco);
+  ImprimirComSeguinte(kTituloFicha);
 }
 
 ReportClass<TRptSetupRuleAcctLalur> FClassDll;

@@ -133,8 +133,8 @@ void TRptStatementLalur::ImprimirCabecalhoFicha(const TFicha& ficha, const TColu
   RepParam("C5", colunas.C5);
   QuebrarSeNaoCouber({{kMedida}});
   // The first ficha of a page stands right under the page header.
-  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kEspaco);
-  RepPrintSections(kTitulosFicha);
+  ImprimirSeCouber(kEspaco);
+  for (const int secao : kTitulosFicha) ImprimirComSeguinte(secao);
 }
 
 ReportClass<TRptStatementLalur> FClassDll;

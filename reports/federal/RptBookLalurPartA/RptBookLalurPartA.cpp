@@ -156,7 +156,9 @@ int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) co
 
 // --- Part A ---
 
+// The register and the demonstration of the IRPJ are forms of their own, those of the CSLL one; each begins a sheet.
 void TRptBookLalurPartA::ImprimirParteA() {
+  ComecarFolha();
   const bool por_balancete = PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final) == Balancete;
   if (RepParamBoolean("pListarAjustes") && (FRegimeApur == Trimestral || por_balancete || EmDezembro())) ImprimirRegistro();
   if (FTipoImposto == IRPJ) ComecarFolha();
@@ -212,7 +214,7 @@ void TRptBookLalurPartA::ImprimirParteB() {
   // Those of both taxes are kept with the book of the IRPJ.
   if (!FObservacoes.Carregar(kLivroIRPJ, FCodigoEmpresa, FCodigoEstab, FFaixa)) return;
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
-  RepPrintSection(kTituloObservacoes);
+  ImprimirComSeguinte(kTituloObservacoes);
   FObservacoes.Imprimir();
 }
 

@@ -21,7 +21,7 @@ void TContasParteB::Imprimir(const TRequerimento& requerimento) {
   cdsSaldoLalur.SetIndexFieldNames("CODIGOOUTRA;DATALCTOFIS;SEQ");
   for (cdsLalurMov.First(); !cdsLalurMov.Eof(); cdsLalurMov.Next()) {
     cdsSaldoLalur.SetRange({cdsLalurMov["CODIGOOUTRAOPELAPB"].Value()});
-    if (ImprimirConta()) {
+    if (ImprimirConta(requerimento)) {
       if (requerimento.NasPaginas()) requerimento.Imprimir();
       livro_.ImprimirSeCouber(kFecho);
     }
@@ -30,7 +30,7 @@ void TContasParteB::Imprimir(const TRequerimento& requerimento) {
 }
 
 // Whether the account has printed under its name.
-bool TContasParteB::ImprimirConta() {
+bool TContasParteB::ImprimirConta(const TRequerimento& requerimento) {
   Currency saldo = cdsLalurMov["SALDOIN"].AsCurrency();
   const std::string descricao = cdsLalurMov["DESCRICAO"].AsString();
   const bool com_nome = !descricao.empty() && (saldo != Currency() || !cdsSaldoLalur.IsEmpty());
@@ -38,9 +38,18 @@ bool TContasParteB::ImprimirConta() {
     livro_.RepParam("pDescricao", descricao);
     livro_.RepParam("pSaldo", Dinheiro(saldo) + (cdsLalurMov["NATUREZA"].AsInteger() == kContaCredora ? " C" : " D"));
     livro_.RepParam("pData", DateToStr(cdsLalurMov["DATALCTO"].AsDateTime()));
-    livro_.RepPrintSection(kConta);
+    livro_.ImprimirComSeguinte(kConta);
   }
-  for (cdsSaldoLalur.First(); !cdsSaldoLalur.Eof(); cdsSaldoLalur.Next()) ImprimirMovimento(saldo);
+  const int ultimo = cdsSaldoLalur.RecordCount();
+  for (cdsSaldoLalur.First(); !cdsSaldoLalur.Eof(); cdsSaldoLalur.Next()) {
+    // The signatures stand under the last movement.
+    const bool assina = com_nome && requerimento.NasPaginas() && ultimo > 1 && cdsSaldoLalur.RecNo() == ultimo;
+    if (assina && !requerimento.CabeSob({kMovimento})) {
+      livro_.ImprimirSeCouber(kFechoParteB);
+      livro_.RepEndOfPage(true);
+    }
+    ImprimirMovimento(saldo);
+  }
   return com_nome;
 }
 

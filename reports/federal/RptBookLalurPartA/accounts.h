@@ -15,7 +15,7 @@ class TContasParteB {
   void Imprimir(const TRequerimento& requerimento);
 
  private:
-  bool ImprimirConta();
+  bool ImprimirConta(const TRequerimento& requerimento);
   void ImprimirMovimento(Currency& saldo);
 
   const TnrwBaseDll& livro_;

@@ -95,31 +95,35 @@ std::vector<TAjuste> LerAjustes(const TAtividade& atividade, TnClientDataSet& to
   return ajustes;
 }
 
-void ImprimirLinha(const TnrwBaseDll& livro, const std::string& data, const std::string& descricao, const std::string& adicao = "",
-                   const std::string& exclusao = "") {
+void PreencherLinha(const TnrwBaseDll& livro, const std::string& data, const std::string& descricao, const std::string& adicao = "",
+                    const std::string& exclusao = "") {
   livro.RepParam("R1", data);
   livro.RepParam("R2", descricao);
   livro.RepParam("R3", adicao);
   livro.RepParam("R4", exclusao);
-  livro.RepPrintSection(kLinha);
 }
 
 bool ImprimirAtividade(const TnrwBaseDll& livro, const TAtividade& atividade, TnClientDataSet& totais, TDateTime fim) {
   const std::vector<TAjuste> ajustes = LerAjustes(atividade, totais, livro.RepParamBoolean("pValor"));
   if (ajustes.empty()) return false;
-  ImprimirLinha(livro, "", atividade.Titulo);
-  livro.RepPrintSection(kFecho);
+  PreencherLinha(livro, "", atividade.Titulo);
+  for (const int secao : {kLinha, kFecho}) livro.ImprimirComSeguinte(secao);
   Currency adicoes, exclusoes;
-  for (const auto& [data, descricao, valor, tipo] : ajustes) {
-    const bool adicao = tipo == TAjusteLucro::Adicao, exclusao = tipo == TAjusteLucro::Exclusao;
-    if (adicao) adicoes += valor;
-    if (exclusao) exclusoes += valor;
-    livro.QuebrarSeNaoCouber({{kMedidaAjuste}}, kFecho);
-    ImprimirLinha(livro, data, descricao, adicao ? Dinheiro(valor) : "", exclusao ? Dinheiro(valor) : "");
+  for (const TAjuste& ajuste : ajustes) {
+    const bool adicao = ajuste.Tipo == TAjusteLucro::Adicao, exclusao = ajuste.Tipo == TAjusteLucro::Exclusao;
+    if (adicao) adicoes += ajuste.Valor;
+    if (exclusao) exclusoes += ajuste.Valor;
+    const int fecho = &ajuste == &ajustes.front() ? 0 : kFecho;  // above the title there is one already
+    livro.QuebrarSeNaoCouber({{kMedidaAjuste}}, fecho);
+    // The total stands under the last line, between two rules.
+    if (&ajuste == &ajustes.back()) livro.QuebrarSeNaoCouber({{kLinha, 2}, {kFecho, 2}}, fecho);
+    PreencherLinha(livro, ajuste.Data, ajuste.Descricao, adicao ? Dinheiro(ajuste.Valor) : "", exclusao ? Dinheiro(ajuste.Valor) : "");
+    livro.RepPrintSection(kLinha);
   }
   livro.RepPrintSection(kFecho);
-  ImprimirLinha(livro, " " + DateToStr(fim), atividade.Total, Dinheiro(adicoes), Dinheiro(exclusoes));
-  livro.RepPrintSection(kFecho);
+  PreencherLinha(livro, " " + DateToStr(fim), atividade.Total, Dinheiro(adicoes), Dinheiro(exclusoes));
+  livro.RepPrintSection(kLinha);
+  livro.ImprimirSeCouber(kFecho);
   return true;
 }
 

@@ -32,11 +32,12 @@ std::string Substituir(std::string texto, std::string_view de, std::string_view 
   return texto;
 }
 
-// A negative result loses the line's number with its name.
-std::string Descrever(int numero, int operacao, const std::string& historico, bool negativo) {
-  const auto resultado = std::ranges::find_if(kNegativos, [&](const auto& r) { return r.Operacao == operacao; });
-  if (!negativo || resultado == std::end(kNegativos)) return IntToStr(numero) + "  " + historico;
-  return Substituir(historico, resultado->Texto, resultado->Negativo);
+// What a line is called when its result is negative; empty where it has no other name.
+std::string DescreverNegativo(int operacao, const std::string& historico) {
+  const auto resultado = std::ranges::find(kNegativos, operacao, &TResultadoNegativo::Operacao);
+  if (resultado == std::end(kNegativos)) return "";
+  const std::string texto = Substituir(historico, resultado->Texto, resultado->Negativo);
+  return texto == historico ? "" : texto;
 }
 
 // The sums of both kinds stand under their headings.
@@ -75,57 +76,74 @@ bool TDemonstracao::LerPeriodo(const TDatasPeriodo& periodo) {
     ++numero;
     const bool com_total = totais.FindKey({operacao});
     if (!com_total && sem_zeros) continue;
-    const double geral = com_total ? totais["VALOR1"].AsFloat() : 0, rural = com_total ? totais["VALOR2"].AsFloat() : 0;
-    linhas_.push_back(
-        {Descrever(numero, operacao, historicos["HISTORICO"].AsString(), geral < 0 || rural < 0), geral, rural, AjusteDaLinha(operacao)});
+    const Currency geral = com_total ? totais["VALOR1"].AsCurrency() : Currency();
+    const Currency rural = com_total ? totais["VALOR2"].AsCurrency() : Currency();
+    linhas_.push_back(CriarLinha(numero, operacao, historicos["HISTORICO"].AsString(), geral, rural));
   }
   return !totais.IsEmpty();
 }
 
+// The name of a loss stands in place of the line's number and of the signs. Beside a profit it can't: it would name both.
+TDemonstracao::TLinha TDemonstracao::CriarLinha(int numero, int operacao, const std::string& historico, Currency geral, Currency rural) {
+  const TAjusteLucro ajuste = AjusteDaLinha(operacao);
+  const bool negativo = std::max(geral, rural) <= Currency() && std::min(geral, rural) < Currency();
+  const std::string prejuizo = negativo ? DescreverNegativo(operacao, historico) : "";
+  if (!prejuizo.empty()) return {prejuizo, -geral, -rural, ajuste};
+  return {IntToStr(numero) + "  " + historico, geral, rural, ajuste};
+}
+
 void TDemonstracao::Imprimir(const TRequerimento& requerimento) const {
-  TnrwReport& relatorio = livro_.Relatorio();
   const bool grafico = livro_.ModoGrafico();
   TAjusteLucro titulo = TAjusteLucro::Nenhum;
   for (const TLinha& linha : linhas_) {
     const bool com_titulo = linha.Ajuste != TAjusteLucro::Nenhum && linha.Ajuste != titulo;
-    if (grafico) FecharPaginaCheia(requerimento, com_titulo);
+    if (grafico) FecharPaginaGrafica(requerimento, com_titulo);
+    else FecharPaginaTexto(requerimento, com_titulo, &linha == &linhas_.back());
     if (com_titulo) {
       titulo = linha.Ajuste;
       ImprimirTitulo(titulo);
     }
     ImprimirLinha(linha);
-    if (!grafico) livro_.QuebrarSeNaoCouber({{imposto_ == CSLL ? kTitulosParteA : kMedidaQuebra}}, kFecho);
   }
-  const bool cabem_assinaturas = relatorio.CanPrintSection(kAssinaturas);
-  if (cabem_assinaturas && !grafico) livro_.ImprimirSeCouber(kFecho);
-  if (cabem_assinaturas && requerimento.NasPaginas()) requerimento.Imprimir();
+  if (!grafico) livro_.ImprimirSeCouber(kFecho);
+  if (requerimento.NasPaginas()) requerimento.Imprimir();
   if (grafico) livro_.ImprimirSeCouber(kFecho);
 }
 
-// Ends the page where the next line doesn't fit with its heading, or would leave no room for the signatures.
-void TDemonstracao::FecharPaginaCheia(const TRequerimento& requerimento, bool com_titulo) const {
+// Ends the page where the next line doesn't fit, or the last one with the signatures under it.
+void TDemonstracao::FecharPaginaTexto(const TRequerimento& requerimento, bool com_titulo, bool ultima) const {
+  livro_.QuebrarSeNaoCouber({{imposto_ == CSLL ? kTitulosParteA : kMedidaQuebra}}, kFecho);
+  if (!ultima || !requerimento.NasPaginas() || requerimento.CabeSob({kLinha}, {kQuebra, com_titulo}, {kEspaco, com_titulo ? 2 : 0})) return;
+  livro_.ImprimirSeCouber(kFecho);
+  livro_.RepEndOfPage(true);
+}
+
+// Ends the page where the next line doesn't fit with its heading. Where the user wants signatures on the pages, each line
+// leaves room for them.
+void TDemonstracao::FecharPaginaGrafica(const TRequerimento& requerimento, bool com_titulo) const {
   TnrwReport& relatorio = livro_.Relatorio();
-  const TVezes espacos{kEspaco, com_titulo ? 2 : 0}, titulo{kQuebra, com_titulo};
-  const bool cheia = !relatorio.FimPaginaPendente() && !relatorio.CanPrintSection({{requerimento.Medida()}, espacos, titulo});
-  if (requerimento.NasPaginas() && cheia && relatorio.CanPrintSection(kAssinaturas)) {
-    requerimento.Imprimir();
-    livro_.ImprimirSeCouber(kFecho);
-    livro_.RepEndOfPage(true);
-  }
-  livro_.QuebrarSeNaoCouber({{kMedidaGrafico}, espacos, titulo});
+  const TVezes titulo{kQuebra, com_titulo}, espacos{kEspaco, com_titulo ? 2 : 0};
+  const bool cabe = relatorio.CanPrintSection({{kMedidaGrafico}, titulo, espacos}) &&
+                    relatorio.CanPrintSection({{kEspaco, com_titulo}, {kMedidaQuebra, com_titulo ? 2 : 0}});
+  if (!requerimento.NasPaginas()) return livro_.RepEndOfPage(!cabe);
+  const bool assina = relatorio.CanPrintSection({{requerimento.Medida()}, titulo, espacos}) && requerimento.CabeSob({kLinha}, titulo, espacos);
+  if (relatorio.FimPaginaPendente() || (cabe && assina)) return;
+  requerimento.Imprimir();
+  livro_.ImprimirSeCouber(kFecho);
+  livro_.RepEndOfPage(true);
 }
 
 void TDemonstracao::ImprimirTitulo(TAjusteLucro ajuste) const {
-  if (!livro_.QuebrarSeNaoCouber({{kEspaco}, {kMedidaQuebra, 2}})) livro_.RepPrintSection(kEspaco);
+  livro_.QuebrarSeNaoCouber({{kEspaco}, {kMedidaQuebra, 2}});
+  livro_.ImprimirSeCouber(kEspaco);
   livro_.RepParam("pQuebra", ajuste == TAjusteLucro::Adicao ? "Adições" : "Exclusões");
-  livro_.RepPrintSection(kQuebra);
+  livro_.ImprimirComSeguinte(kQuebra);
   livro_.RepParam("pQuebra", "");
-  livro_.RepPrintSection(kEspaco);
+  livro_.ImprimirComSeguinte(kEspaco);
 }
 
 void TDemonstracao::ImprimirLinha(const TLinha& linha) const {
-  // The text of a loss says that it is one.
-  const auto valor = [&](double v) { return v == 0 && livro_.RepParamBoolean("pValor") ? "" : Dinheiro(std::abs(v)); };
+  const auto valor = [&](Currency v) { return v == Currency() && livro_.RepParamBoolean("pValor") ? "" : Dinheiro(v); };
   livro_.RepParam("R1", " " + DateToStr(fim_periodo_));
   livro_.RepParam("R2", linha.Texto);
   livro_.RepParam("R3", valor(linha.Geral));

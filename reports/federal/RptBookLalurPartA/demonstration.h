@@ -22,10 +22,12 @@ class TDemonstracao {
  private:
   struct TLinha {
     std::string Texto;
-    double Geral, Rural;
+    Currency Geral, Rural;
     TAjusteLucro Ajuste;
   };
-  void FecharPaginaCheia(const TRequerimento& requerimento, bool com_titulo) const;
+  static TLinha CriarLinha(int numero, int operacao, const std::string& historico, Currency geral, Currency rural);
+  void FecharPaginaTexto(const TRequerimento& requerimento, bool com_titulo, bool ultima) const;
+  void FecharPaginaGrafica(const TRequerimento& requerimento, bool com_titulo) const;
   void ImprimirTitulo(TAjusteLucro ajuste) const;
   void ImprimirLinha(const TLinha& linha) const;
 

@@ -28,6 +28,18 @@ void TRequerimento::DefinirPeriodo(int empresa, TDateTime fim_livro, TDateTime f
 
 int TRequerimento::Medida() const { return tipo_reconhecimento_.empty() ? kMedidaRodape : kMedidaRodapeReconhecido; }
 
+bool TRequerimento::CabeSob(TVezes linha, TVezes titulo, TVezes espacos) const {
+  const bool reconhecido = !tipo_reconhecimento_.empty(), com_secao = !reconhecido && secao_ > 0;
+  return livro_.Relatorio().CanPrintSection({linha,
+                                             titulo,
+                                             espacos,
+                                             {kReconhecimento, reconhecido},
+                                             {kLocalData, reconhecido},
+                                             com_secao ? TVezes{secao_} : kNada,
+                                             {kFecho, reconhecido ? 1 : 2},
+                                             {kAssinaturas}});
+}
+
 void TRequerimento::Imprimir() const {
   if (!tipo_reconhecimento_.empty()) {
     ImprimirReconhecimento();

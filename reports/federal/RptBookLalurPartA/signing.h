@@ -18,10 +18,14 @@ class TRequerimento {
   // Whether the user wants it at the foot of the pages.
   bool NasPaginas() const { return nas_paginas_; }
   void Imprimir() const;
-  // The section that measures the whole block.
+  // The section by which the layout measures the whole block.
   int Medida() const;
+  // Whether all of it still fits on the page, with a closing rule, under a line that hasn't printed yet and its heading.
+  bool CabeSob(TVezes linha, TVezes titulo = kNada, TVezes espacos = kNada) const;
 
  private:
+  static constexpr TVezes kNada{1, 0};
+
   void ImprimirReconhecimento() const;
   void ImprimirAssinaturas() const;
   bool PreencherSocio(std::string_view posicao) const;
