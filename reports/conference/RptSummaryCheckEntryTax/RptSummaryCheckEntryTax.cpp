@@ -19,7 +19,7 @@ class TRptSummaryCheckEntryTax : public TnrwBaseDll {
  private:
   void ConfigurarProvedor(TnDMPowerParam& ADM, const TParametros& parametros) const;
   void ExecutarProvedor(TnDMPowerParam& ADM, int empresa, int estab) const;
-  void ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados);
+  void ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados, TResumo resumo);
 
   // The column titles that a page header shows.
   int FTipoCabecalho = kTitulosDocumentos;
@@ -58,8 +58,8 @@ void TRptSummaryCheckEntryTax::ImprimirInterno() {
       conferencia.ImprimirDocumentos();
       FTipoCabecalho = kTitulosTotais;
       conferencia.ImprimirTotais();
+      if (parametros.ListarResumo()) ImprimirTotalizacao(parametros, resultados, conferencia.Resumo());
     }
-    if (parametros.FListarResumoCFOP || parametros.FListarResumoDia) ImprimirTotalizacao(parametros, resultados);
     RepEndOfPage(true);
     Relatorio().CSLShowProgress(selecao);
   }
@@ -94,23 +94,23 @@ void TRptSummaryCheckEntryTax::ExecutarProvedor(TnDMPowerParam& ADM, int empresa
   Relatorio().ExibirProgresso("Processar dados");
 }
 
-// The provider's totals by CFOP or by day, a line for each tax.
-void TRptSummaryCheckEntryTax::ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados) {
+// A line for each tax of a CFOP or day. The provider tells which it totals; the amounts are the listing's, since the
+// provider's cover keys that the user left out.
+void TRptSummaryCheckEntryTax::ImprimirTotalizacao(const TParametros& parametros, TResultados& resultados, TResumo resumo) {
   TnClientDataSet &total = resultados.cdsTotal, &cfops = resultados.cdsNatureza;
   if (total.IsEmpty()) return;
   const bool por_dia = parametros.FListarResumoDia;
   Relatorio().ExibirProgresso("Imprimir Totalizacao");
   FTipoCabecalho = kTitulosTotais;
-  AbrirTotais(*this, por_dia ? "Total Diário" : "Total Natureza", {kSeparador, kTitulosTotais, kRegra});
+  AbrirTotais(*this, por_dia ? "Total Diário" : "Total Natureza", true);
   total.SetIndexFieldNames(por_dia ? "DATALCTOFIS;TIPOIMPOSTO" : "CODIGOCFOP;TIPOIMPOSTO");
-  const auto valores = MapearFields<TMapRecTotal>(total);
   const TField chave = total[por_dia ? "DATALCTOFIS" : "CODIGOCFOP"], tipo = total["TIPOIMPOSTO"];
-  std::string ultima;
   for (total.First(); !total.Eof(); total.Next()) {
+    const auto soma = resumo.extract({chave.AsString(), tipo.AsInteger()});
+    if (soma.empty()) continue;
     std::string texto = chave.AsString();
     if (!por_dia) texto = FormatarCFOP(texto) + (cfops.FindKey({chave.Value()}) ? "  " + cfops["DESCRCFOP"].AsString() : "");
-    const std::string linha = texto + tipo.AsString();
-    if (linha != ultima && ImprimirTotal(*this, texto, tipo.AsInteger(), valores.Ler())) ultima = linha;
+    ImprimirTotal(*this, texto, tipo.AsInteger(), soma.mapped());
   }
 }
 

@@ -62,8 +62,7 @@ void TConferencia::ImprimirImposto(TDocumento& documento) {
   const TRecTotal linha = FValores.Ler();
   documento.imposto.Somar(linha);
   FTotais[tipo].Somar(linha);
-  // A line tells what it leaves out of the added value; of several lines the last one does.
-  documento.outras_info.Limpar();
+  SomarNoResumo(FImposto.CODIGOCFOP.AsString(), tipo, linha);
   if (FImposto.VALOREXVALORADICIONAL.AsFloat() > 0) {
     FTotais[kVrAdicional].Somar(linha);
     documento.outras_info.Adicionar("", "Exclusão do Valor Adicional", "0", FImposto.VALOREXVALORADICIONAL.AsString());
@@ -121,10 +120,15 @@ void TConferencia::SomarOperacao(TDocumento& documento) {
   const auto descricao = FDados.DescrOperacaoFis(operacao);
   if (!descricao) return;
   documento.outras_info.Adicionar("05", *descricao, FImposto.ALIQIMPOSTO.AsString(), FImposto.VALORIMPOSTO.AsString());
+  SomarNoResumo(FImposto.CODIGOCFOP.AsString(), FImposto.TIPOIMPOSTO.AsInteger(), FValores.Ler());
   if (FImposto.TIPOIMPOSTO.AsInteger() == kSubTribut) return FTotais[kSubTribut].Somar(valor);
   auto total = std::find_if(FComplementares.begin(), FComplementares.end(), [&](const auto& outro) { return outro.first == operacao; });
   if (total == FComplementares.end()) total = FComplementares.insert(total, {operacao, {}});
   total->second.Somar(valor);
+}
+
+void TConferencia::SomarNoResumo(const std::string& cfop, int tipo_imposto, const TRecTotal& linha) {
+  FResumo[{FParametros.FListarResumoDia ? FDocFiscal.DATALCTOFIS.AsString() : cfop, tipo_imposto}].Somar(linha);
 }
 
 // A line for each CFOP and rate of the document.
@@ -150,6 +154,7 @@ void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_im
       linhas.Next();
     } while (!linhas.Eof() && cfop.AsString() == cfop_da_linha && aliquota.AsFloat() == aliquota_da_linha);
     total.Somar(grupo);
+    SomarNoResumo(cfop_da_linha, tipo_imposto, grupo);
     LimparDocumento();
     FReport.RepParam("RTipo", nome);
     FReport.RepParam("RCodigoCFOP", FormatarCFOP(cfop_da_linha));
@@ -158,8 +163,7 @@ void TConferencia::ImprimirContribuicao(const TDocumento& documento, int tipo_im
     ImprimirLinha();
   }
   linhas.CancelRange();
-  // The total shows no other amounts. It leaves the state in place for the lines of COFINS below those of PIS.
-  total.OutrasImposto = Currency();
+  // It leaves the state in place for the lines of COFINS below those of PIS.
   ImprimirTotalDocumento(total, true);
 }
 
@@ -217,9 +221,13 @@ void TConferencia::ImprimirProdutos(const TDocumento& documento) {
   TConsulta& linhas = FDados.curLctoProduto;
   if (!FParametros.FExibirDadosProduto || linhas.IsEmpty()) return;
   for (const auto& [nome, titulo] : kTitulos) FReport.RepParam(nome, titulo);
-  FReport.RepPrintSection(kProduto);
   linhas.SetRange({documento.chave});
-  if (linhas.IsEmpty()) FReport.ImprimirSeCouber(kSeparador);
+  if (linhas.IsEmpty()) {
+    FReport.RepPrintSection(kProduto);
+    FReport.ImprimirSeCouber(kSeparador);
+  } else {
+    FReport.ImprimirComSeguinte(kProduto);
+  }
   for (; !linhas.Eof(); linhas.Next()) ImprimirProduto(documento);
   linhas.CancelRange();
 }
@@ -260,7 +268,7 @@ void TConferencia::AdicionarTotais(TDocumento& documento) {
 // --- The establishment's totals ---
 
 void TConferencia::ImprimirTotais() {
-  AbrirTotais(FReport, "Total Tipo", {kSeparador, kTitulosTotais});
+  AbrirTotais(FReport, "Total Tipo", false);
   const auto imprimir = [this](int tipo, bool so_valor = false) { ImprimirTotal(FReport, GetDescricaoImposto(tipo), tipo, FTotais[tipo], so_valor); };
   for (const int tipo : {kICMS, kISSQN, kIPI, kFunRural}) imprimir(tipo);
   for (const auto& [operacao, total] : FComplementares)

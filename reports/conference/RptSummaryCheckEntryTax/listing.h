@@ -8,12 +8,16 @@
 
 namespace RptSummaryCheckEntryTax {
 
+// What the listing shows of each tax, by CFOP or by day as they are written.
+using TResumo = std::map<std::pair<std::string, int>, TRecTotal>;
+
 class TConferencia {
  public:
   TConferencia(const TnrwBaseDll& report, const TParametros& parametros, TResultados& resultados, TDadosDocumento& dados);
 
   void ImprimirDocumentos();
   void ImprimirTotais();
+  const TResumo& Resumo() const { return FResumo; }
 
  private:
   struct TMapImposto {
@@ -42,6 +46,7 @@ class TConferencia {
   void PreencherDocumento(TDocumento& documento) const;
   void PreencherPessoa(TDocumento& documento) const;
   void SomarOperacao(TDocumento& documento);
+  void SomarNoResumo(const std::string& cfop, int tipo_imposto, const TRecTotal& linha);
   void ImprimirContribuicao(const TDocumento& documento, int tipo_imposto);
   void ImprimirTotalDocumento(const TRecTotal& total, bool com_uf = false) const;
   void LimparDocumento() const;
@@ -65,6 +70,7 @@ class TConferencia {
   TMapPessoa FPessoa;
 
   std::map<int, TRecTotal> FTotais;                        // by tax
+  TResumo FResumo;
   std::vector<std::pair<int, TRecTotal>> FComplementares;  // by fiscal operation, in the order in which they came
 };
 

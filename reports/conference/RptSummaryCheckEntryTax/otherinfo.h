@@ -11,7 +11,6 @@ class TOutrasInfo {
   void Adicionar(const std::string& ordem, const std::string& texto, const std::string& aliquota, const std::string& valor) {
     FEntradas.push_back({ordem, texto, aliquota, valor});
   }
-  void Limpar() { FEntradas.clear(); }
   // `chave` is the document's, which a page repeats when the information goes on there.
   void Imprimir(const TnrwBaseDll& report, const std::string& chave);
 

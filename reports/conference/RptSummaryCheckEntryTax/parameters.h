@@ -19,6 +19,7 @@ struct TParametros {
   TDateTime Inicio() const { return PorData() ? FDataInicial : FDataInicial + FHoraInicial; }
   TDateTime Fim() const { return PorData() ? FDataFinal : FDataFinal + FHoraFinal; }
   bool PorData() const { return FTipoPeriodo == 1; }
+  bool ListarResumo() const { return FListarResumoCFOP || FListarResumoDia; }
 
   TDateTime FDataInicial, FDataFinal;
   double FHoraInicial = 0, FHoraFinal = 0;  // fractions of a day

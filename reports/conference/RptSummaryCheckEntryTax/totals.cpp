@@ -39,14 +39,17 @@ std::string GetDescricaoImposto(int tipo_imposto) {
 
 std::string FormatValor(double valor) { return Dinheiro(valor, 1'000'000); }
 
-void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes) {
+void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, bool com_regra) {
   report.RepParam("CTexto", titulo);
-  if (report.Relatorio().FimPaginaPendente() || report.QuebrarSeNaoCouber({{kMedidaDeLinha}})) return;
-  report.RepPrintSections(secoes);
+  if (report.Relatorio().FimPaginaPendente() || report.QuebrarSeNaoCouber({{kMedidaDeLinha}}) ||
+      report.QuebrarSeNaoCouber({{kSeparador}, {kTitulosTotais}, {kRegra, com_regra ? 1 : 0}, {kTotal}}))
+    return;
+  report.RepPrintSections({kSeparador, kTitulosTotais});
+  if (com_regra) report.RepPrintSection(kRegra);
 }
 
-bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
-  if (total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto == Currency()) return false;
+void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor) {
+  if (total.ValorContabil + total.BaseImposto + total.ValorImposto + total.IsentasImposto + total.OutrasImposto == Currency()) return;
   const auto valor = [&](Currency quantia) { return so_valor ? "" : Dinheiro(quantia); };
   report.RepParam("RTexto", descricao);
   report.RepParam("RTipo", GetDescricaoImposto(tipo_imposto));
@@ -55,9 +58,7 @@ bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int 
   report.RepParam("RValor", Dinheiro(total.ValorImposto));
   report.RepParam("RIsentas", valor(total.IsentasImposto));
   report.RepParam("ROutras", valor(total.OutrasImposto));
-  constexpr int kTotal = 14;
   report.RepPrintSection(kTotal);
-  return true;
 }
 
 }  // namespace RptSummaryCheckEntryTax

@@ -6,7 +6,7 @@
 namespace RptSummaryCheckEntryTax {
 
 // The sections that more than one file prints.
-constexpr int kTitulosTotais = 10, kRegra = 11, kSeparador = 19;
+constexpr int kTitulosTotais = 10, kRegra = 11, kTotal = 14, kSeparador = 19;
 constexpr int kMedidaDeLinha = 15;  // never printed: its height is what a line and its end need
 
 // The amounts of a tax line, or of all that were added.
@@ -27,11 +27,10 @@ std::string GetDescricaoImposto(int tipo_imposto);
 std::string FormatValor(double valor);
 inline std::string FormatValor(Currency valor) { return FormatValor(valor.AsFloat()); }
 
-// Begins a block of totals under its column title: with these sections, or on a new page, whose header has
-// the titles.
-void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, std::initializer_list<int> secoes);
-// Prints a line of such a block. Without any amount there is none: it answers whether it has printed. Some taxes
-// show nothing but their value.
-bool ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor = false);
+// Begins a block of totals under its column titles, with a rule below them if asked for, or on a new page, whose header
+// has them already.
+void AbrirTotais(const TnrwBaseDll& report, const std::string& titulo, bool com_regra);
+// Prints a line of such a block; without any amount there is none. Some taxes show nothing but their value.
+void ImprimirTotal(const TnrwBaseDll& report, const std::string& descricao, int tipo_imposto, const TRecTotal& total, bool so_valor = false);
 
 }  // namespace RptSummaryCheckEntryTax
