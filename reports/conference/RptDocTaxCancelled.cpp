@@ -74,20 +74,25 @@ void TRptDocTaxCancelled::ImprimirEmpresa() {
   }
 }
 
+// A line for each CFOP of a document, and one for a document without any, such as a voided number. Each tax has the CFOP's
+// whole value, parted by rate.
 TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela) const {
   const std::string chave = "CHAVE" + tabela;
+  const std::string colunas = "CODIGOESTAB, CHAVELCTOFIS, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, DATALCTOFIS, CDSITUACAO, CODIGOCFOP";
   auto documentos =
-      ExecutarSQL("select L.CODIGOESTAB, L." + chave +
-                      " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS,"
-                      " L.CDSITUACAO, C.CODIGOCFOP, C.VALORCONTABILIMPOSTO from " +
-                      tabela + " L join " + tabela +
+      ExecutarSQL("select " + colunas + ", max(VALORCONTABIL) VALORCONTABIL from (select L.CODIGOESTAB, L." + chave +
+                      " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.CDSITUACAO,"
+                      " C.CODIGOCFOP, C.TIPOIMPOSTO, sum(C.VALORCONTABILIMPOSTO) VALORCONTABIL from " +
+                      tabela + " L left join " + tabela +
                       "CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA"
                       " and C.CODIGOESTAB = L.CODIGOESTAB and C." +
                       chave + " = L." + chave + " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
                       FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
-                      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes),
+                      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
+                      " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11) group by " + colunas,
                   {FCodigoEmpresa, FDataInicial, FDataFinal});
-  documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS" : "CODIGOESTAB;CHAVELCTOFIS");
+  documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS;CHAVELCTOFIS;CODIGOCFOP"
+                                                                  : "CODIGOESTAB;CHAVELCTOFIS;CODIGOCFOP");
   return documentos;
 }
 
@@ -103,10 +108,10 @@ void TRptDocTaxCancelled::ImprimirDocumentos(TnClientDataSet& documentos) {
 
 void TRptDocTaxCancelled::ImprimirEstab(int estab) {
   ImprimirEmBranco(kEstab, {"RQuebra"});
-  QuebrarSeNaoCouber({{kEstab, 2}, {SecaoDocumento()}});
   RepParam("RQuebra", TnNomeEstab(curFilial, estab).Completo());
-  RepPrintSection(kEstab);
-  ImprimirEmBranco(kEstab, {"RQuebra"});
+  ImprimirComSeguinte(kEstab);
+  RepParam("RQuebra", "");
+  ImprimirComSeguinte(kEstab);
 }
 
 void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
@@ -117,7 +122,7 @@ void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
   RepParam("RPessoa",
            IntToStr(pessoa) + "  " + (FPessoas.EncontrarPessoaPorCodigo(pessoa) ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
   RepParam("RNatureza", FormatarCFOP(documento["CODIGOCFOP"].AsString()));
-  RepParam("RValorContabil", Dinheiro(documento["VALORCONTABILIMPOSTO"].AsCurrency()));
+  RepParam("RValorContabil", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
   RepParam("RSituacaoDoc", "");
   for (const TSituacao& situacao : kSituacoes)
     if (situacao.Codigo == documento["CDSITUACAO"].AsInteger()) RepParam("RSituacaoDoc", situacao.Nome);
