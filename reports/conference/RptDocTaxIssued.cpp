@@ -4,7 +4,7 @@
 namespace RptDocTaxIssued {
 
 constexpr int kMedidaGrupo = 9, kTitulos = 10, kLacuna = 11, kLinhaEmBranco = 12;
-constexpr int kNumerosPorLinha = 18;
+constexpr int kLarguraNumeros = 126;  // of a line
 // A longer gap comes of a mistyped number: it is told as a range, or the list would not end.
 constexpr int kMaiorLista = 10'000;
 
@@ -27,12 +27,13 @@ class TRptDocTaxIssued : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   std::string Consulta() const;
   TGrupo LerGrupo();
-  void ImprimirGrupo(TGrupo grupo, bool primeiro) const;
+  void CompletarFaixa(TGrupo& grupo) const;
+  void ImprimirGrupo(const TGrupo& grupo, bool primeiro) const;
   void ImprimirNumeros(const std::vector<TFaixa>& lacunas) const;
   void ImprimirLinha(const std::string& numeros) const;
 
@@ -48,7 +49,7 @@ void TRptDocTaxIssued::LerParametros() {
 }
 
 // Exits, coupons cancelled after them, and entries with a document of the establishment's own. A series can be missing in
-// one and blank in another: both order as the same.
+// one and blank in another: both order as the same. A posting without a number has issued none.
 std::string TRptDocTaxIssued::Consulta() const {
   constexpr std::pair<const char*, const char*> kFontes[] = {
       {"NUMERONFFINAL", "LCTOFISSAI L where "},
@@ -62,14 +63,17 @@ std::string TRptDocTaxIssued::Consulta() const {
     if (const std::string valor = Trim(RepParam(parametro)); !valor.empty())
       filtro += std::string(" and L.") + coluna + " = " + ValorParaSQL(valor, ftString);
   }
-  if (FNumeroDocIni != 0) filtro += " and L.NUMERONF >= " + ValorParaSQL(FNumeroDocIni);
   if (FNumeroDocFim != 0) filtro += " and L.NUMERONF <= " + ValorParaSQL(FNumeroDocFim);
 
   TStrings partes;
-  for (const auto& [final, fonte] : kFontes)
+  for (const auto& [final, fonte] : kFontes) {
     partes.push_back("select " + colunas + "L.NUMERONF, L." + final + " NUMERONFFINAL from " + fonte +
-                     "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal" +
+                     "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal"
+                     " and L.NUMERONF > 0" +
                      filtro);
+    // A range that began earlier has issued the numbers behind the first one asked for.
+    if (FNumeroDocIni != 0) partes.back() += Format(" and maxvalue(L.NUMERONF, coalesce(L.%s, 0)) >= ", {final}) + ValorParaSQL(FNumeroDocIni);
+  }
   return Join(partes, " union all ") + " order by 1, 2, 3, 4";
 }
 
@@ -78,8 +82,9 @@ void TRptDocTaxIssued::ImprimirEmpresa() {
   bool primeiro = true;
   while (!curNotas.Eof()) {
     TGrupo grupo = LerGrupo();
+    CompletarFaixa(grupo);
     if (grupo.Lacunas.empty()) continue;
-    ImprimirGrupo(std::move(grupo), primeiro);
+    ImprimirGrupo(grupo, primeiro);
     primeiro = false;
   }
 }
@@ -100,7 +105,7 @@ TGrupo TRptDocTaxIssued::LerGrupo() {
 }
 
 // The numbers that the user asked for beyond those of the group are missing too.
-void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
+void TRptDocTaxIssued::CompletarFaixa(TGrupo& grupo) const {
   if (FNumeroDocIni > 0 && FNumeroDocIni < grupo.Primeiro) {
     grupo.Lacunas.insert(grupo.Lacunas.begin(), {FNumeroDocIni, grupo.Primeiro - 1});
     grupo.Primeiro = FNumeroDocIni;
@@ -109,13 +114,17 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
     grupo.Lacunas.push_back({grupo.Ultimo + 1, FNumeroDocFim});
     grupo.Ultimo = FNumeroDocFim;
   }
+}
+
+void TRptDocTaxIssued::ImprimirGrupo(const TGrupo& grupo, bool primeiro) const {
   RepParam("R1", "");
   RepParam("REspecie", grupo.Chave[0]);
   RepParam("RSerie", grupo.Chave[1]);
   RepParam("RSubSerie", grupo.Chave[2]);
   RepParam("RNotaIniFin", TFaixa{grupo.Primeiro, grupo.Ultimo}.Texto());
   // A page that begins has its titles already.
-  if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}})) RepPrintSection(kTitulos);
+  if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}}) && !QuebrarSeNaoCouber({{kTitulos}, {kLacuna}}))
+    RepPrintSection(kTitulos);
   ImprimirNumeros(grupo.Lacunas);
   RepParam("RTexto", "");
   ImprimirSeCouber(kLinhaEmBranco);
@@ -123,10 +132,8 @@ void TRptDocTaxIssued::ImprimirGrupo(TGrupo grupo, bool primeiro) const {
 
 void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {
   std::string linha;
-  int numeros = 0;
   const auto terminar_linha = [&] {
     if (!linha.empty()) ImprimirLinha(std::exchange(linha, {}));
-    numeros = 0;
   };
   for (const TFaixa& lacuna : lacunas) {
     if (lacuna.Ate - lacuna.De >= kMaiorLista) {
@@ -135,8 +142,9 @@ void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const
       continue;
     }
     for (std::int64_t numero = lacuna.De; numero <= lacuna.Ate; ++numero) {
-      linha += Format("%.6d ", {numero});
-      if (++numeros == kNumerosPorLinha) terminar_linha();
+      const std::string texto = Format("%.6d ", {numero});
+      if (Length(linha) + Length(texto) > kLarguraNumeros) terminar_linha();
+      linha += texto;
     }
   }
   terminar_linha();
