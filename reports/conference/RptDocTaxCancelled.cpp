@@ -78,7 +78,8 @@ void TRptDocTaxCancelled::ImprimirEmpresa() {
 // whole value, parted by rate.
 TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela) const {
   const std::string chave = "CHAVE" + tabela;
-  const std::string colunas = "CODIGOESTAB, CHAVELCTOFIS, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, DATALCTOFIS, CDSITUACAO, CODIGOCFOP";
+  const std::string colunas =
+      "CODIGOESTAB, CHAVELCTOFIS, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, DATALCTOFIS, CDSITUACAO, CODIGOCFOP";
   auto documentos =
       ExecutarSQL("select " + colunas + ", max(VALORCONTABIL) VALORCONTABIL from (select L.CODIGOESTAB, L." + chave +
                       " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.CDSITUACAO,"
@@ -92,7 +93,7 @@ TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabel
                       " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11) group by " + colunas,
                   {FCodigoEmpresa, FDataInicial, FDataFinal});
   documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS;CHAVELCTOFIS;CODIGOCFOP"
-                                                                  : "CODIGOESTAB;CHAVELCTOFIS;CODIGOCFOP");
+                                                                 : "CODIGOESTAB;CHAVELCTOFIS;CODIGOCFOP");
   return documentos;
 }
 

@@ -29,18 +29,24 @@ class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  void DefinirConsultas();
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}}; }
-  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  std::string FiltrarLctos(const char* coluna) const;
+  std::string DasExportacoes(const std::string& juncoes = {}) const;
+  std::string SQLDocumentos() const;
+  std::string SQLExportacoes() const;
+  std::string DasSaidas() const;
+  std::string SQLEntradas() const;
+  std::string SQLProdutos() const;
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void ImprimirDocumento();
   void ImprimirExportacao();
   void ImprimirDetalhes();
-  // Shows R01, R02 and so on, and prints the section.
-  void ImprimirLinha(int secao, const TStrings& valores) const;
+  // Shows R01, R02 and so on.
+  void Preencher(const TStrings& valores) const;
 
   std::string FNaturezaExportacao, FFiltroLanc;
-  TConsulta cdsLctoFis, cdsLctoExport, cdsLctoDetalhe;
+  TConsulta cdsLctoFis{"", "CHAVELCTOFISSAI"}, cdsLctoExport{"", "CHAVELCTOFISSAI;SEQEXPORT"}, cdsLctoDetalhe{"", "CHAVELCTOFISSAI;SEQEXPORT;SEQ"};
 };
 
 std::vector<int> TRptSummaryCheckEntryOutExport::CriarListaSectionsParaZebrar() {
@@ -54,44 +60,58 @@ void TRptSummaryCheckEntryOutExport::LerParametros() {
   LerPeriodo("A data inicial deve ser inferior a data final.");
   if (final < inicial) throw Exception("O número do lançamento inicial deve ser inferior ao número do lançamento final.");
   FFiltroLanc = final > 0 ? IntToStr(inicial) + ".." + IntToStr(final) : "";
-  DefinirConsultas();
+  cdsLctoFis.SetSQL(SQLDocumentos());
+  cdsLctoExport.SetSQL(SQLExportacoes());
+  cdsLctoDetalhe.SetSQL(SQLEntradas() + " union all " + SQLProdutos());
 }
 
-void TRptSummaryCheckEntryOutExport::DefinirConsultas() {
-  const auto lancamentos = [this](const char* coluna) { return FilterInterval(coluna, FFiltroLanc, TInclusion::Codes); };
-  const std::string exportacoes =
-      " from LCTOFISSAIEXPORT LE join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI";
-  const std::string da_exportacao =
-      " where LE.CODIGOEMPRESA = :pCodigoEmpresa and LE.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-      FilterInterval("LE.NATUREZAEXPORT", FNaturezaExportacao, TInclusion::Texts) + lancamentos("LE.CHAVELCTOFISSAI");
-  cdsLctoFis.SetSQL("select distinct L.CHAVELCTOFISSAI, L.NUMERONF, L.SERIENF, L.CDMODELO, L.DATALCTOFIS, L.CHAVENFESAI" + exportacoes +
-                    da_exportacao);
-  cdsLctoExport.SetSQL("select LE.*, PS.CODIGOPAIS, PS.NOMEPAIS" + exportacoes +
-                       " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO E on E.SIGLAESTADO = P.SIGLAESTADO"
-                       " left join PAIS PS on PS.CODIGOPAIS = E.CODIGOPAIS" +
-                       da_exportacao);
-  const std::string da_saida =
-      " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
-      " and L.CDMODELO in ('1', '1B', '4', '55')" +
-      lancamentos("L.CHAVELCTOFISSAI");
-  cdsLctoDetalhe.SetSQL(
-      "select distinct LE.CHAVELCTOFISSAI, cast(1110 as integer) ORIGEM, LE.SEQEXPORT, 0 SEQ, E.NUMERONF, E.SERIENF, L.CODIGOPESSOA,"
-      " E.DATALCTOFIS, E.CHAVENFEENT, LE.QUANTIDADE, P.UNIDADEMEDIDA, LP.CODIGOPRODUTO, P.DESCRPRODUTO from LCTOFISSAIEXPENT LE"
-      " join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
-      " join LCTOFISENT E on E.CODIGOEMPRESA = LE.CODIGOEMPRESA and E.CHAVELCTOFISENT = LE.CHAVELCTOFISENT"
-      " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = LE.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI and LP.SEQ = LE.SEQSAI"
-      " join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO" +
-      da_saida +
-      " union all select distinct LE.CHAVELCTOFISSAI, cast(1105 as integer), LSE.SEQEXPORT, LE.SEQ, L.NUMERONF, L.SERIENF, L.CODIGOPESSOA,"
-      " L.DATALCTOFIS, cast(null as varchar(60)), LE.QUANTIDADE, P.UNIDADEMEDIDA, P.CODIGOPRODUTO, P.DESCRPRODUTO from LCTOFISSAIPRODUTO LE"
-      " join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
-      " join LCTOFISSAIEXPORT LSE on LSE.CODIGOEMPRESA = LE.CODIGOEMPRESA and LSE.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
-      " join PRODUTO P on P.CODIGOEMPRESA = LE.CODIGOEMPRESA and P.CODIGOPRODUTO = LE.CODIGOPRODUTO" +
-      da_saida +
-      " and not exists (select 1 from LCTOFISSAIEXPENT ILE where ILE.CODIGOEMPRESA = LE.CODIGOEMPRESA and ILE.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI)");
-  cdsLctoFis.SetIndexFieldNames("CHAVELCTOFISSAI");
-  cdsLctoExport.SetIndexFieldNames("CHAVELCTOFISSAI;SEQEXPORT");
-  cdsLctoDetalhe.SetIndexFieldNames("CHAVELCTOFISSAI;SEQEXPORT;SEQ");
+std::string TRptSummaryCheckEntryOutExport::FiltrarLctos(const char* coluna) const { return FilterInterval(coluna, FFiltroLanc, TInclusion::Codes); }
+
+// The export records of the period, each with its document.
+std::string TRptSummaryCheckEntryOutExport::DasExportacoes(const std::string& juncoes) const {
+  return " from LCTOFISSAIEXPORT LE join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI" + juncoes +
+         " where LE.CODIGOEMPRESA = :pCodigoEmpresa and LE.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+         FilterInterval("LE.NATUREZAEXPORT", FNaturezaExportacao, TInclusion::Texts) + FiltrarLctos("LE.CHAVELCTOFISSAI");
+}
+
+std::string TRptSummaryCheckEntryOutExport::SQLDocumentos() const {
+  return "select distinct L.CHAVELCTOFISSAI, L.NUMERONF, L.SERIENF, L.CDMODELO, L.DATALCTOFIS, L.CHAVENFESAI" + DasExportacoes();
+}
+
+std::string TRptSummaryCheckEntryOutExport::SQLExportacoes() const {
+  return "select LE.*, PS.CODIGOPAIS, PS.NOMEPAIS" +
+         DasExportacoes(
+             " left join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on E.SIGLAESTADO = P.SIGLAESTADO"
+             " left join PAIS PS on PS.CODIGOPAIS = E.CODIGOPAIS");
+}
+
+// The documents of the period that the fiscal file details.
+std::string TRptSummaryCheckEntryOutExport::DasSaidas() const {
+  return " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
+         " and L.CDMODELO in ('1', '1B', '4', '55')" +
+         FiltrarLctos("L.CHAVELCTOFISSAI");
+}
+
+std::string TRptSummaryCheckEntryOutExport::SQLEntradas() const {
+  return "select LE.CHAVELCTOFISSAI, cast(1110 as integer) ORIGEM, LE.SEQEXPORT, 0 SEQ, E.NUMERONF, E.SERIENF, E.CODIGOPESSOA, E.DATALCTOFIS,"
+         " E.CHAVENFEENT, LE.QUANTIDADE, P.UNIDADEMEDIDA, LP.CODIGOPRODUTO, P.DESCRPRODUTO from LCTOFISSAIEXPENT LE"
+         " join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
+         " join LCTOFISENT E on E.CODIGOEMPRESA = LE.CODIGOEMPRESA and E.CHAVELCTOFISENT = LE.CHAVELCTOFISENT"
+         " left join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = LE.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI and LP.SEQ = LE.SEQSAI"
+         " left join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO" +
+         DasSaidas();
+}
+
+// An exit that sends on entries has these alone.
+std::string TRptSummaryCheckEntryOutExport::SQLProdutos() const {
+  return "select LE.CHAVELCTOFISSAI, cast(1105 as integer), LSE.SEQEXPORT, LE.SEQ, L.NUMERONF, L.SERIENF, L.CODIGOPESSOA, L.DATALCTOFIS,"
+         " cast(null as varchar(60)), LE.QUANTIDADE, P.UNIDADEMEDIDA, LE.CODIGOPRODUTO, P.DESCRPRODUTO from LCTOFISSAIPRODUTO LE"
+         " join LCTOFISSAI L on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
+         " join LCTOFISSAIEXPORT LSE on LSE.CODIGOEMPRESA = LE.CODIGOEMPRESA and LSE.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
+         " left join PRODUTO P on P.CODIGOEMPRESA = LE.CODIGOEMPRESA and P.CODIGOPRODUTO = LE.CODIGOPRODUTO" +
+         DasSaidas() +
+         " and not exists (select 1 from LCTOFISSAIEXPENT ILE where ILE.CODIGOEMPRESA = LE.CODIGOEMPRESA and ILE.CHAVELCTOFISSAI = "
+         "LE.CHAVELCTOFISSAI)";
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirEmpresa() {
@@ -100,10 +120,9 @@ void TRptSummaryCheckEntryOutExport::ImprimirEmpresa() {
   for (cdsLctoFis.First(); !cdsLctoFis.Eof(); cdsLctoFis.Next()) ImprimirDocumento();
 }
 
-void TRptSummaryCheckEntryOutExport::ImprimirLinha(int secao, const TStrings& valores) const {
+void TRptSummaryCheckEntryOutExport::Preencher(const TStrings& valores) const {
   int numero = 0;
   for (const std::string& valor : valores) RepParam("R" + FormatFloat("00", ++numero), valor);
-  RepPrintSection(secao);
 }
 
 // The texts of a row's columns.
@@ -119,42 +138,46 @@ std::string Descrever(std::span<const TDescricao> descricoes, const std::string&
   return "";
 }
 
+// A document stands with its first export record, and a record with its first detail.
 void TRptSummaryCheckEntryOutExport::ImprimirDocumento() {
   QuebrarSeNaoCouber({{kTitulosDocumento}, {kTitulosExportacao}, {kTitulosEntradas}});
-  RepPrintSection(kTitulosDocumento);
-  ImprimirLinha(kDocumento, Colunas(cdsLctoFis, {"CHAVELCTOFISSAI", "NUMERONF", "SERIENF", "CDMODELO", "DATALCTOFIS", "CHAVENFESAI"}));
+  ImprimirComSeguinte(kTitulosDocumento);
+  Preencher(Colunas(cdsLctoFis, {"CHAVELCTOFISSAI", "NUMERONF", "SERIENF", "CDMODELO", "DATALCTOFIS", "CHAVENFESAI"}));
+  ImprimirComSeguinte(kDocumento);
   cdsLctoExport.SetRange({cdsLctoFis["CHAVELCTOFISSAI"].Value()});
   for (cdsLctoExport.First(); !cdsLctoExport.Eof(); cdsLctoExport.Next()) ImprimirExportacao();
-  RepPrintSection(kFimDocumento);
+  ImprimirSeCouber(kFimDocumento);
   ImprimirSeCouber(kEspaco);
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirExportacao() {
   ImprimirSeCouber(kEspaco);
-  RepPrintSection(kTitulosExportacao);
+  ImprimirComSeguinte(kTitulosExportacao);
   const auto campo = [this](const char* coluna) { return cdsLctoExport[coluna].AsString(); };
-  ImprimirLinha(kExportacao, {campo("SEQEXPORT"), campo("NUMERODECLAEXPORT"), campo("DATADECLAEXPORT"),
-                              Descrever(kNaturezas, campo("NATUREZAEXPORT")), campo("NUMEROMEMORANDO"), campo("DATAREGEXPORT"),
-                              campo("NUMEROCONHECEMBARQUE"), campo("DATACONHECEMBARQUE"), Descrever(kConhecimentos, campo("TIPOCONHECEMBARQUE")),
-                              campo("DATAAVERBACAOEXPORT"), campo("CODIGOPAIS") + "-" + campo("NOMEPAIS")});
+  Preencher({campo("SEQEXPORT"), campo("NUMERODECLAEXPORT"), campo("DATADECLAEXPORT"), Descrever(kNaturezas, campo("NATUREZAEXPORT")),
+             campo("NUMEROMEMORANDO"), campo("DATAREGEXPORT"), campo("NUMEROCONHECEMBARQUE"), campo("DATACONHECEMBARQUE"),
+             Descrever(kConhecimentos, campo("TIPOCONHECEMBARQUE")), campo("DATAAVERBACAOEXPORT"), campo("CODIGOPAIS") + "-" + campo("NOMEPAIS")});
   cdsLctoDetalhe.SetRange({cdsLctoExport["CHAVELCTOFISSAI"].Value(), cdsLctoExport["SEQEXPORT"].Value()});
-  if (!cdsLctoDetalhe.IsEmpty()) ImprimirDetalhes();
+  if (cdsLctoDetalhe.IsEmpty()) return RepPrintSection(kExportacao);
+  ImprimirComSeguinte(kExportacao);
+  ImprimirDetalhes();
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirDetalhes() {
   cdsLctoDetalhe.First();
   const bool indireta = cdsLctoDetalhe["ORIGEM"].AsInteger() == kExportacaoIndireta;
   ImprimirSeCouber(kEspaco);
-  RepPrintSection(indireta ? kTitulosEntradas : kTitulosProdutos);
+  ImprimirComSeguinte(indireta ? kTitulosEntradas : kTitulosProdutos);
   for (; !cdsLctoDetalhe.Eof(); cdsLctoDetalhe.Next()) {
-    if (!indireta) {
-      ImprimirLinha(kProduto, Colunas(cdsLctoDetalhe, {"SEQ", "CODIGOPRODUTO", "DESCRPRODUTO"}));
-      continue;
+    if (indireta) {
+      TStrings valores = Colunas(
+          cdsLctoDetalhe, {"NUMERONF", "SERIENF", "DATALCTOFIS", "CODIGOPESSOA", "CHAVENFEENT", "QUANTIDADE", "UNIDADEMEDIDA", "CODIGOPRODUTO"});
+      valores[5] = FormatFloat(".00", cdsLctoDetalhe["QUANTIDADE"].AsFloat());
+      Preencher(valores);
+    } else {
+      Preencher(Colunas(cdsLctoDetalhe, {"SEQ", "CODIGOPRODUTO", "DESCRPRODUTO"}));
     }
-    TStrings valores = Colunas(cdsLctoDetalhe,
-                               {"NUMERONF", "SERIENF", "DATALCTOFIS", "CODIGOPESSOA", "CHAVENFEENT", "QUANTIDADE", "UNIDADEMEDIDA", "CODIGOPRODUTO"});
-    valores[5] = FormatFloat(".00", cdsLctoDetalhe["QUANTIDADE"].AsFloat());
-    ImprimirLinha(kEntrada, valores);
+    RepPrintSection(indireta ? kEntrada : kProduto);
   }
 }
 

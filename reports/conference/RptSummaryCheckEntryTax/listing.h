@@ -69,7 +69,7 @@ class TConferencia {
   TMapDocFiscal FDocFiscal;
   TMapPessoa FPessoa;
 
-  std::map<int, TRecTotal> FTotais;                        // by tax
+  std::map<int, TRecTotal> FTotais;  // by tax
   TResumo FResumo;
   std::vector<std::pair<int, TRecTotal>> FComplementares;  // by fiscal operation, in the order in which they came
 };
