@@ -14,7 +14,7 @@ class TRptListEntryOutWithFreight : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void ImprimirDocumento(const TnClientDataSet& documento);
@@ -74,12 +74,12 @@ void TRptListEntryOutWithFreight::ImprimirDocumento(const TnClientDataSet& docum
   RepParam("REspecie", documento["ESPECIENF"].AsString());
   RepParam("RValor", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
   RepParam("RSerie", TextoSerie(documento["SERIENF"], documento["SUBSERIENF"]));
-  RepPrintSection(kDocumento);
+  ImprimirComSeguinte(kDocumento);
   RepParams({"RChaveLctoFis", "RDataEmissao", "RMunicipio", "RPessoa"});
 }
 
 void TRptListEntryOutWithFreight::ImprimirFretes() {
-  RepPrintSection(kTitulosFrete);
+  ImprimirComSeguinte(kTitulosFrete);
   Currency total;
   for (curFrete.First(); !curFrete.Eof(); curFrete.Next()) {
     RepParam("R1", curFrete["SIGLAESTADO"].AsString());
@@ -92,8 +92,10 @@ void TRptListEntryOutWithFreight::ImprimirFretes() {
     RepParam("R8", curFrete["ESPECIENF"].AsString());
     RepParam("R9", TextoSerie(curFrete["SERIENF"], curFrete["SUBSERIENF"]));
     RepParam("R10", Dinheiro(curFrete["VALORTOTALNF"].AsCurrency()));
-    RepPrintSection(kFrete);
     total += curFrete["VALORTOTALNF"].AsCurrency();
+    // The total doesn't begin a page without any of them.
+    if (curFrete.RecNo() == curFrete.RecordCount()) ImprimirComSeguinte(kFrete);
+    else RepPrintSection(kFrete);
   }
   RepParam("RQtdeItens", curFrete.RecordCount());
   RepParam("RValor", Dinheiro(total));
