@@ -26,7 +26,7 @@ class TRptCheckBills : public TnrwBaseDll {
   void LerParametros();
   void ImprimirAnalitico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   TSomas ImprimirDuplicata(const TDuplicata* duplicata);
-  void ImprimirParcela(const TParcela& parcela, Currency& saldo) const;
+  void ImprimirParcela(const TParcela& parcela, bool ultima, Currency& saldo) const;
   void IniciarEstab(bool primeiro) const;
   void ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   void ImprimirLinhaDuplicata(const TSomas& somas);
@@ -153,13 +153,12 @@ TSomas TRptCheckBills::ImprimirDuplicata(const TDuplicata* duplicata) {
   if (!duplicata && !FListarSaldoZero) return {};
   RepParam("pNF", PegarDadosNota(DataSetSelecao()));
   RepParam("pDuplicata", Numero());
-  QuebrarSeNaoCouber({{kDuplicata}, {kTitulosParcelas}, {kParcela}});
-  RepPrintSection(kDuplicata);
+  ImprimirComSeguinte(kDuplicata);
   TSomas somas;
   if (duplicata) {
-    RepPrintSection(kTitulosParcelas);
+    ImprimirComSeguinte(kTitulosParcelas);
     Currency saldo;
-    for (const TParcela& parcela : duplicata->Parcelas) ImprimirParcela(parcela, saldo);
+    for (const TParcela& parcela : duplicata->Parcelas) ImprimirParcela(parcela, &parcela == &duplicata->Parcelas.back(), saldo);
     somas = duplicata->Somas();
   }
   RepParam("R1", "Total");
@@ -169,8 +168,9 @@ TSomas TRptCheckBills::ImprimirDuplicata(const TDuplicata* duplicata) {
   return somas;
 }
 
-// A line for each payment, or one for an instalment without any. `saldo` is the bill's, line by line.
-void TRptCheckBills::ImprimirParcela(const TParcela& parcela, Currency& saldo) const {
+// A line for each payment, or one for an instalment without any: they stay together, the last ones with the bill's total.
+// `saldo` is the bill's, line by line.
+void TRptCheckBills::ImprimirParcela(const TParcela& parcela, bool ultima, Currency& saldo) const {
   constexpr const char* kSituacoes[] = {"", "Aberto", "Pagamento Parcial", "Quitado"};
   const bool conhecida = parcela.Situacao >= Aberto && parcela.Situacao <= Quitado;
   RepParam("R1", parcela.Numero);
@@ -179,12 +179,14 @@ void TRptCheckBills::ImprimirParcela(const TParcela& parcela, Currency& saldo) c
   RepParam("R7", conhecida ? kSituacoes[parcela.Situacao] : "");
   saldo += parcela.Valor;
   const std::vector<TPagamento> nenhum(1);
-  for (const auto& [pago, desconto] : parcela.Pagamentos.empty() ? nenhum : parcela.Pagamentos) {
-    saldo -= pago + desconto;
-    RepParam("R4", Dinheiro(pago));
-    RepParam("R5", Dinheiro(desconto));
+  const std::vector<TPagamento>& pagamentos = parcela.Pagamentos.empty() ? nenhum : parcela.Pagamentos;
+  for (const TPagamento& pagamento : pagamentos) {
+    saldo -= pagamento.Pago + pagamento.Desconto;
+    RepParam("R4", Dinheiro(pagamento.Pago));
+    RepParam("R5", Dinheiro(pagamento.Desconto));
     RepParam("R6", Dinheiro(saldo));
-    RepPrintSection(kParcela);
+    if (ultima || &pagamento != &pagamentos.back()) ImprimirComSeguinte(kParcela);
+    else RepPrintSection(kParcela);
   }
 }
 
@@ -192,8 +194,7 @@ void TRptCheckBills::ImprimirParcela(const TParcela& parcela, Currency& saldo) c
 
 void TRptCheckBills::IniciarEstab(bool primeiro) const {
   if (!primeiro) ImprimirSeCouber(kFecho);
-  QuebrarSeNaoCouber({{kEstab}, {kLinhaDuplicata}});
-  RepPrintSection(kEstab);
+  ImprimirComSeguinte(kEstab);
 }
 
 void TRptCheckBills::ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas) {
@@ -238,27 +239,24 @@ void TRptCheckBills::ImprimirLinhaDuplicata(const TSomas& somas) {
 // --- A line for each party ---
 
 void TRptCheckBills::ImprimirSuperSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas) {
-  // The selection has the parties' names, and the document of the first bill of each.
   TnClientDataSet pessoas = CloneCDS(DataSetSelecao());
   pessoas.SetIndexFieldNames("CODIGOEMPRESA;CODIGOPESSOA");
-  const auto encontrar = [&](int empresa, int pessoa) { return pessoas.FindKey({empresa, pessoa}); };
-
+  const TField codigo_empresa = pessoas["CODIGOEMPRESA"], codigo_pessoa = pessoas["CODIGOPESSOA"], nome = pessoas["NOMEPESSOA"];
   // By company, name where the user wants that order, and code.
   std::map<std::tuple<int, std::string, int>, TSomas> linhas;
-  for (const auto& [chave, duplicata] : duplicatas.Todas()) {
-    const bool por_nome = FOrdenar == PorNome && encontrar(duplicata.Empresa, duplicata.Pessoa);
-    linhas[{duplicata.Empresa, por_nome ? pessoas["NOMEPESSOA"].AsString() : "", duplicata.Pessoa}] += duplicata.Somas();
-  }
+  for (pessoas.First(); !pessoas.Eof(); pessoas.Next())
+    if (const TDuplicata* duplicata = duplicatas.Encontrar(pessoas))
+      linhas[{codigo_empresa.AsInteger(), FOrdenar == PorNome ? nome.AsString() : "", codigo_pessoa.AsInteger()}] += duplicata->Somas();
 
   TSomas total;
   for (auto linha = linhas.begin(); linha != linhas.end();) {
     const auto [empresa, ordem, pessoa] = linha->first;
-    const bool selecionada = encontrar(empresa, pessoa);
+    pessoas.FindKey({empresa, pessoa});  // the first of the party's bills, whose document the line shows
     cabecalho.Executar(empresa);
     RepParams({"R1", "R2"});
-    RepParam("R3", IntToStr(pessoa) + "  " + (selecionada ? pessoas["NOMEPESSOA"].AsString() : ""));
+    RepParam("R3", IntToStr(pessoa) + "  " + nome.AsString());
     PreencherSomas(4, linha->second);
-    RepParam("R8", selecionada ? PegarDadosNota(pessoas) : "");
+    RepParam("R8", PegarDadosNota(pessoas));
     RepPrintSection(kLinhaPessoa);
     total += linha->second;
     ++linha;

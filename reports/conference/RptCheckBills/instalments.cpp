@@ -63,8 +63,9 @@ TDuplicatas::TDuplicatas(const TnrwBaseDll& report, const std::string& tipo, boo
   if (linhas.IsEmpty()) return;
   PegarParcela(linhas, StrToDate(report.RepParam("pDataFinal")));
   if (com_saldo_zero) return;
+  // One can be settled though its payments don't cover it.
   for (auto& [chave, duplicata] : FDuplicatas)
-    std::erase_if(duplicata.Parcelas, [](const TParcela& parcela) { return parcela.Somas().Saldo() <= Currency(); });
+    std::erase_if(duplicata.Parcelas, [](const TParcela& parcela) { return parcela.Situacao == Quitado || parcela.Somas().Saldo() <= Currency(); });
   std::erase_if(FDuplicatas, [](const auto& duplicata) { return duplicata.second.Parcelas.empty(); });
 }
 
@@ -77,8 +78,6 @@ void TDuplicatas::PegarParcela(TnClientDataSet& linhas, TDateTime data_final) {
   const auto linha = MapearFields<TMapParcela>(linhas);
   for (; !linhas.Eof(); linhas.Next()) {
     TDuplicata& duplicata = FDuplicatas[Chave(linha.CODIGOEMPRESA, linha.CODIGOESTAB, linha.CODIGOPESSOA, linha.CHAVEDUPLICATA)];
-    duplicata.Empresa = linha.CODIGOEMPRESA.AsInteger();
-    duplicata.Pessoa = linha.CODIGOPESSOA.AsInteger();
     const int numero = linha.NUMEROPARCELA.AsInteger();
     if (duplicata.Parcelas.empty() || duplicata.Parcelas.back().Numero != numero) {
       duplicata.Parcelas.push_back({.Numero = numero,

@@ -29,7 +29,6 @@ struct TParcela {
 };
 
 struct TDuplicata {
-  int Empresa = 0, Pessoa = 0;
   std::vector<TParcela> Parcelas;
 
   TSomas Somas() const;
@@ -38,12 +37,11 @@ struct TDuplicata {
 class TDuplicatas {
  public:
   // `tipo` is "Ent" or "Sai", with which the tables and columns of bills to pay and to receive end. Without
-  // `com_saldo_zero` instalments that were paid on the final date are left out, and bills with them.
+  // `com_saldo_zero` instalments that were settled on the final date are left out, and bills with them.
   TDuplicatas(const TnrwBaseDll& report, const std::string& tipo, bool com_saldo_zero);
 
   // The bill of the selection's current row; null when nothing of it is listed.
   const TDuplicata* Encontrar(const TnClientDataSet& selecao) const;
-  const auto& Todas() const { return FDuplicatas; }
 
  private:
   // Company, establishment, party of bills to pay, and key.
