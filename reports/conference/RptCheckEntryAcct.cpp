@@ -35,18 +35,17 @@ void TRptCheckEntryAcct::ImprimirEmpresa() {
   if (!ExecutarProvedor()) return;
   TnClientDataSet& lctos = LctosGerados();
   const auto lcto = MapearFields<TMapLctoFisCtb>(lctos);
-  // A posting that repeats another one in all that the line shows is listed once. Movements show no key, and are
-  // told apart by it all the same.
-  std::set<std::tuple<std::string, std::string, TDateTime, double, double, double, int, std::string, std::string>> listados;
+  // A posting that repeats another one is listed once. The whole key tells them apart: a line shows less of it, such as the
+  // bill and instalment of a payment without the supplier.
+  std::set<std::tuple<std::string, bool, TDateTime, std::int64_t, std::int64_t, Currency, int, std::string>> listados;
   for (lctos.First(); !lctos.Eof(); lctos.Next()) {
     const std::string chave = lcto.CHAVEORIGEM.AsString();
-    const TOrigemLcto origem = LerChaveOrigem(chave, FConferencia);
-    const bool novo = listados
-                          .emplace((lcto.INFORMAR.AsInteger() == 1 ? "*" : "") + origem.Origem, origem.Movimento ? chave : origem.ChaveLcto,
-                                   lcto.DATALCTOCTB.AsDateTime(), lcto.CONTACTBDEB.AsFloat(), lcto.CONTACTBCRED.AsFloat(),
-                                   lcto.VALORLCTOCTB.AsFloat(), lcto.CODIGOHISTCTB.AsInteger(), lcto.COMPLHIST.AsString(), origem.CodTabCtb)
-                          .second;
-    if (novo) ImprimirLcto(lcto, TextosDaOrigem(origem, lcto, FConferencia));
+    const bool novo =
+        listados
+            .emplace(chave, lcto.INFORMAR.AsInteger() == 1, lcto.DATALCTOCTB.AsDateTime(), lcto.CONTACTBDEB.AsLargeInt(),
+                     lcto.CONTACTBCRED.AsLargeInt(), lcto.VALORLCTOCTB.AsCurrency(), lcto.CODIGOHISTCTB.AsInteger(), lcto.COMPLHIST.AsString())
+            .second;
+    if (novo) ImprimirLcto(lcto, TextosDaOrigem(LerChaveOrigem(chave, FConferencia), lcto, FConferencia));
   }
 }
 

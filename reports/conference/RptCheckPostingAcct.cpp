@@ -40,10 +40,11 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
   void LerParametros() override;
   std::string SQLLctos() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kEmpresa, kEmpresa}}; }
-  TPaginas Paginas() const override { return PaginasEscolhidas(); }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void ImprimirLcto();
   void SomarLcto(TTotais& totais) const;
+  TStrings Identidade() const;
 
   void QuebrarCFOP(TTotais& totais);
   void ImprimirTotais(const TTotais& totais) const;
@@ -57,11 +58,13 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
   TConsulta curLCTOCTB;
   TMapLcto FLcto = MapearFields<TMapLcto>(curLCTOCTB);
   TTotais FTotalCFOP, FTotalGeralCFOP;
+  std::set<TStrings> FSomados;  // the postings in the establishment's total
   THistoricosCtb FHistoricos;
 };
 
 void TRptCheckPostingAcct::LerParametros() {
   const int origem = RepParamInteger("pOrigem", 1);
+  RepParam("pImpressaoIndividual");  // the form has it, but a company begins a page whatever it says
   LerPeriodo("A data inicial deve ser inferior a data final.");
   if (origem < 1 || origem > static_cast<int>(std::size(kOrigens))) throw Exception(Format("Origem inválida: %d", {origem}));
   FOrigem = &kOrigens[origem - 1];
@@ -96,6 +99,7 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
   FCFOP = 0;
   FTotalCFOP.clear();
   FTotalGeralCFOP.clear();
+  FSomados.clear();
   QuebrarCFOP(FTotalCFOP);
   for (; !curLCTOCTB.Eof(); curLCTOCTB.Next()) {
     if (QuebrarSeNaoCouber({{kLcto}})) {
@@ -106,7 +110,7 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
     if (FLcto.CFOP.AsInteger() != FCFOP) QuebrarCFOP(FTotalCFOP);
     ImprimirLcto();
     SomarLcto(FTotalCFOP);
-    SomarLcto(FTotalGeralCFOP);
+    if (FSomados.insert(Identidade()).second) SomarLcto(FTotalGeralCFOP);
   }
   QuebrarCFOP(FTotalCFOP);
   QuebrarCFOP(FTotalGeralCFOP);
@@ -123,6 +127,17 @@ void TRptCheckPostingAcct::ImprimirLcto() {
   RepParam("R9", FLcto.DESCRCONTADEB.AsString());
   RepParam("R10", FLcto.DESCRCONTACRED.AsString());
   RepPrintSection(kLcto);
+}
+
+// What tells a posting from the others, whatever the CFOPs under which it stands: all that share its accounting table.
+// Postings that don't store one stand under every CFOP of their origin.
+TStrings TRptCheckPostingAcct::Identidade() const {
+  TStrings textos;
+  for (const TField* campo : {&FLcto.ORIGEM, &FLcto.DATALCTO, &FLcto.CODIGOCTBDEB, &FLcto.CODIGOCTBCRED, &FLcto.VALORLCTOCTB, &FLcto.CODIGOHISTORICO,
+                              &FLcto.COMPLEMENTOHISTORICO})
+    textos.push_back(campo->AsString());
+  if (FOrigem->TemTabCtb) textos.push_back(FLcto.CODIGOTABCTBFIS.AsString());
+  return textos;
 }
 
 void TRptCheckPostingAcct::SomarLcto(TTotais& totais) const {

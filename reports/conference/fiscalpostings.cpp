@@ -8,10 +8,10 @@ void EscolherOrigens(TnDMPowerParam& provedor, const std::string& contabilizar) 
 
 TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia) {
   TOrigemLcto resultado;
-  resultado.Movimento = Copy(chave, 1, 3) == "MOV";
-  resultado.Origem = Copy(chave, resultado.Movimento ? 4 : 1, 2);
+  const bool movimento = Copy(chave, 1, 3) == "MOV";
+  resultado.Origem = Copy(chave, movimento ? 4 : 1, 2);
   resultado.CodTabCtb = TabelaDaChave(chave);
-  if (resultado.Movimento) return resultado;
+  if (movimento) return resultado;
   if (SameText(resultado.Origem, "DP")) resultado.ChaveLcto = NumeroDaChave(chave, 9, 10) + "-" + Copy(chave, 19, 2);
   else if (SameText(resultado.Origem, "DR")) resultado.ChaveLcto = NumeroDaChave(chave, 3, 10) + "-" + Copy(chave, 13, 2);
   else resultado.ChaveLcto = NumeroDaChave(chave, 3, conferencia ? Length(chave) - 6 : Length(chave));

@@ -11,7 +11,6 @@ struct TOrigemLcto {
   std::string Origem;     // two letters
   std::string ChaveLcto;  // key of the fiscal posting or the trade bill; none for a movement
   std::string CodTabCtb;  // accounting table
-  bool Movimento = false;
 };
 // Only keys generated for checking end with the accounting table behind the fiscal key.
 TOrigemLcto LerChaveOrigem(const std::string& chave, bool conferencia);

@@ -60,8 +60,8 @@ void TConferenciaLctos::TLado::Somar(Currency valor) {
 void TConferenciaLctos::EncerrarEmpresa() {
   if (FTotal.Lctos == 0) return;
   RepParam("R1", Format("Total da Empresa: %.4d %s", {FCodigoEmpresa, FNomeEmpresa}));
-  RepPrintSection(kTituloTotal);
-  RepPrintSection(kRegraTotal);
+  ImprimirComSeguinte(kTituloTotal);
+  ImprimirComSeguinte(kRegraTotal);
   RepParam("R1", FTotal.Lctos);
   RepParam("R2", FTotal.Debito.Lctos);
   RepParam("R3", FTotal.Credito.Lctos);

@@ -37,8 +37,6 @@ class TPercursoEmpresas : public TnrwBaseDll {
   // What begins on a page of its own: each company, each of its establishments, or neither.
   enum class TPaginas { Seguidas, PorEmpresa, PorEstab };
   virtual TPaginas Paginas() const { return TPaginas::Seguidas; }
-  // Companies begin a page unless the user has them follow each other.
-  TPaginas PaginasEscolhidas() const { return RepParamInteger("pImpressaoIndividual", 1) == 1 ? TPaginas::PorEmpresa : TPaginas::Seguidas; }
   // Whether the first of a company's establishments stands for all of them. They follow each other.
   virtual bool UmaVezPorEmpresa() const { return false; }
   // The establishments that the header names may be those of the current row.
