@@ -78,7 +78,6 @@ void TLinhasFiscais::Acrescentar(TDocumento& documento, const TMapLancamento& la
   const Currency aliquota = lancamento.AliqImposto.AsCurrency();
   if (imposto == kSubTribut) return TEscritor(documento.ICMS, lancamento).Acrescentar(kSubTribut, base, aliquota, valor);
   if (imposto == kIPI && IPIPorProduto()) return AcrescentarProdutos(documento, lancamento);
-  if (imposto == 0) return;
 
   TEscritor linhas(imposto == kICMS ? documento.ICMS : documento.IPI, lancamento);
   linhas.Acrescentar(1, base, aliquota, valor);
