@@ -9,24 +9,27 @@ class TRptListCheckEntryTaxOutECF : public TListaLeituras {
       : TListaLeituras(report, {.Tabela = kLeiturasECF,
                                 .Somas = {"TOTALBRUTO", "VALORCANCELADO", "VALORDESCONTO", "VALORISENTO", "VALORSUBTRIBUT", "VALORNAOINCIDENCIA"},
                                 .Linha = {9},
-                                .Totais = {14},
+                                .Totais = {12},
                                 .Cabecalho = {16, 17, 14},
+                                .FimTotais = 14,
                                 .Medida = 11,
                                 .MedirLinhas = false}) {}
   std::string Versao() const override { return "[versao: 1.1.23.0]"; }
 
  private:
   std::vector<Currency> CompletarLeitura() override;
+
+  TConsulta curLancamento{
+      "select ACRESCIMOFINANCEIRO, OUTRASIPI from LCTOFISSAI"
+      " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and CHAVELCTOFISSAI = :pChaveLcto"};
 };
 
 std::vector<Currency> TRptListCheckEntryTaxOutECF::CompletarLeitura() {
   const TnClientDataSet& leitura = DataSetSelecao();
-  const auto lancamento = PegarValoresCampos(
-      "LCTOFISSAI", "ACRESCIMOFINANCEIRO, OUTRASIPI",
-      CondicaoSQL(leitura["CODIGOEMPRESA"]) + " and " + CondicaoSQL(leitura["CODIGOESTAB"]) + " and " + CondicaoSQL(leitura["CHAVELCTOFISSAI"]));
+  curLancamento.Executar({leitura["CODIGOEMPRESA"].Value(), leitura["CODIGOESTAB"].Value(), leitura["CHAVELCTOFISSAI"].Value()});
   RepParams({"pAcrescimofinanceiro", "pOutrasIpi"});
-  if (lancamento.empty()) return {Currency(), Currency()};
-  const Currency acrescimo(lancamento[0].AsFloat()), outras(lancamento[1].AsFloat());
+  if (curLancamento.IsEmpty()) return {Currency(), Currency()};
+  const Currency acrescimo = curLancamento["ACRESCIMOFINANCEIRO"].AsCurrency(), outras = curLancamento["OUTRASIPI"].AsCurrency();
   RepParam("pAcrescimofinanceiro", Dinheiro(acrescimo));
   RepParam("pOutrasIpi", Dinheiro(outras));
   return {acrescimo, outras};

@@ -12,8 +12,9 @@ class TRptListCheckEntryTaxOutReadingZ : public TListaLeituras {
                                   "VALORISENTOICMS", "VALORISENTOISSQN", "VALORSUBTRIBUTICMS", "VALORSUBTRIBUTISSQN", "VALORNAOINCIDENCIAICMS",
                                   "VALORNAOINCIDENCIAISSQN", "VALORACRESCIMOICMS", "VALORACRESCIMOISSQN", "VENDALIQUIDA"},
                         .Linha = {9, 19, 20, 17},
-                        .Totais = {21, 22},
+                        .Totais = {12, 21, 22},
                         .Cabecalho = {16, 14},
+                        .FimTotais = 0,
                         .Medida = 18,
                         .MedirLinhas = true}) {}
   std::string Versao() const override { return "[versao: 1.1.23.0]"; }

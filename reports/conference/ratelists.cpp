@@ -26,19 +26,16 @@ void Preencher(const TnrwBaseDll& report, const std::vector<TTaxaLeitura>& taxas
     report.RepParam(colunas.Nomes[i], ha && (colunas.Zeros || valores[i] != Currency()) ? Dinheiro(valores[i]) : "");
 }
 
-std::vector<TTaxaLeitura> CarregarImposto(const TTabelaLeituras& tabela, const std::string& imposto, const Variant& empresa, const Variant& estab,
-                                          const Variant& chave) {
-  std::string sql = "select ALIQ" + imposto + ", BASECALCULO" + imposto + ", VALOR" + imposto + " from " + tabela.Nome + imposto +
-                    " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave";
-  std::vector<Variant> valores = {empresa, chave};
-  if (tabela.PorEstab) {
-    sql += " and CODIGOESTAB = :pCodigoEstab";
-    valores.push_back(estab);
-  }
-  TnClientDataSet rows = ExecutarSQL(sql, valores);
+std::string SQLTaxas(const TTabelaLeituras& tabela, const std::string& imposto) {
+  return "select ALIQ" + imposto + ", BASECALCULO" + imposto + ", VALOR" + imposto + " from " + tabela.Nome + imposto +
+         " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave" + (tabela.PorEstab ? " and CODIGOESTAB = :pCodigoEstab" : "");
+}
+
+std::vector<TTaxaLeitura> LerTaxas(TConsulta& consulta, const std::vector<Variant>& valores) {
+  consulta.Executar(valores);
   std::vector<TTaxaLeitura> taxas;
-  for (rows.First(); !rows.Eof(); rows.Next())
-    taxas.push_back({rows.Fields(0).AsCurrency(), rows.Fields(1).AsCurrency(), rows.Fields(2).AsCurrency()});
+  for (; !consulta.Eof(); consulta.Next())
+    taxas.push_back({consulta.Fields(0).AsCurrency(), consulta.Fields(1).AsCurrency(), consulta.Fields(2).AsCurrency()});
   return taxas;
 }
 
@@ -49,8 +46,13 @@ void TTaxasLeitura::Somar(const TTaxasLeitura& parcela) {
   SomarLista(ISS, parcela.ISS);
 }
 
-TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empresa, const Variant& estab, const Variant& chave) {
-  return {CarregarImposto(tabela, "ICMS", empresa, estab, chave), CarregarImposto(tabela, "ISSQN", empresa, estab, chave)};
+TConsultaTaxas::TConsultaTaxas(const TTabelaLeituras& tabela)
+    : FPorEstab(tabela.PorEstab), curICMS(SQLTaxas(tabela, "ICMS")), curISS(SQLTaxas(tabela, "ISSQN")) {}
+
+TTaxasLeitura TConsultaTaxas::Ler(const Variant& empresa, const Variant& estab, const Variant& chave) {
+  std::vector<Variant> valores = {empresa, chave};
+  if (FPorEstab) valores.push_back(estab);
+  return {LerTaxas(curICMS, valores), LerTaxas(curISS, valores)};
 }
 
 void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas) {

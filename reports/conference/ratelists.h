@@ -25,8 +25,16 @@ struct TTaxasLeitura {
   void Somar(const TTaxasLeitura& parcela);
 };
 
-// The taxes of the reading with this key.
-TTaxasLeitura CarregarTaxas(const TTabelaLeituras& tabela, const Variant& empresa, const Variant& estab, const Variant& chave);
+// Reads the taxes of one reading after the other.
+class TConsultaTaxas {
+ public:
+  explicit TConsultaTaxas(const TTabelaLeituras& tabela);
+  TTaxasLeitura Ler(const Variant& empresa, const Variant& estab, const Variant& chave);
+
+ private:
+  const bool FPorEstab;
+  TConsulta curICMS, curISS;
+};
 
 struct TLinhaTaxas {
   int Secao;

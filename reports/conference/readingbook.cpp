@@ -52,14 +52,15 @@ void TLivroLeituras::ImprimirPeriodo() {
   FTaxas = {};
   RepParam("pDataInicial", DateToStr(FPeriodo.Ativo.Inicial));
   ImprimirMovimento();
-  ImprimirSeCouber(kFim);
+  if (FGrafico) ImprimirSeCouber(kFim);
+  else RepPrintSection(kFim);
   ImprimirObservacoes();
 }
 
 // --- Readings ---
 
 // Only those of registered printers. In the newer table each amount has a part for either tax.
-TLivroLeituras::TLeituras::TLeituras(const TTabelaLeituras& tabela) : Tabela(tabela) {
+TLivroLeituras::TLeituras::TLeituras(const TTabelaLeituras& tabela) : Tabela(tabela), Taxas(tabela) {
   std::string valores;
   for (const std::string valor : {"VALORCANCELADO", "VALORDESCONTO", "VALORISENTO", "VALORSUBTRIBUT", "VALORNAOINCIDENCIA"})
     valores += tabela.PorImposto ? ", coalesce(L." + valor + "ICMS, 0) + coalesce(L." + valor + "ISSQN, 0) " + valor : ", L." + valor;
@@ -73,21 +74,24 @@ TLivroLeituras::TLeituras::TLeituras(const TTabelaLeituras& tabela) : Tabela(tab
 
 void TLivroLeituras::Carregar(TLeituras& leituras) {
   leituras.SetFilter("");
+  leituras.SetIndexFieldNames(PorData() ? "DATALCTOFIS;CODIGOIMPRESSORAFISCAL;CONTADORREDUCAOZ"
+                                        : "CODIGOIMPRESSORAFISCAL;DATALCTOFIS;CONTADORREDUCAOZ");
   leituras.Executar(Chave(FPeriodo.Ativo));
 }
 
 void TLivroLeituras::ImprimirLeituras(TLeituras& leituras) {
-  const TField impressora = leituras["CODIGOIMPRESSORAFISCAL"];
+  std::string primeiro;  // since the last total
   for (leituras.First(); !leituras.Eof();) {
     ImprimirLeitura(leituras);
-    const std::string total = DescreverTotal(leituras), anterior = impressora.AsString();
+    const std::string ultimo = Grupo(leituras);
+    if (primeiro.empty()) primeiro = ultimo;
     if (!FGrafico) Relatorio().CSLShowProgress(leituras);
     leituras.Next();
-    if (leituras.Eof() || (FGrafico && impressora.AsString() != anterior)) ImprimirTotais(total);
+    if (leituras.Eof() || (FGrafico && Grupo(leituras) != ultimo)) ImprimirTotais(DescreverTotal(std::exchange(primeiro, {}), ultimo));
   }
 }
 
-void TLivroLeituras::ImprimirLeitura(const TLeituras& leituras) {
+void TLivroLeituras::ImprimirLeitura(TLeituras& leituras) {
   ReservarLugar(kLeitura);
   const auto contador = [&](const char* coluna, int largura) { return FmtNumero(leituras[coluna].AsString(), largura); };
   RepParam("pCodigoimpressorafiscal", contador("CODIGOIMPRESSORAFISCAL", 4));
@@ -97,7 +101,7 @@ void TLivroLeituras::ImprimirLeitura(const TLeituras& leituras) {
   RepParam("pDescrTotal", "");
   RepPrintSection(kLeitura);
 
-  const TTaxasLeitura taxas = CarregarTaxas(leituras.Tabela, FCodigoEmpresa, FCodigoEstab, leituras[leituras.Tabela.Chave].Value());
+  const TTaxasLeitura taxas = leituras.Taxas.Ler(FCodigoEmpresa, FCodigoEstab, leituras[leituras.Tabela.Chave].Value());
   ImprimirTaxas(*this, {.Secao = kTaxas, .ZerosISS = false, .ZerosICMS = !FGrafico, .Medida = FGrafico ? kMedida : 0, .Fim = kFim}, taxas);
   FTotais.Somar(leituras);
   FTaxas.Somar(taxas);
@@ -110,10 +114,14 @@ void TLivroLeituras::ReservarLugar(int secao) const {
 
 // --- Totals ---
 
-std::string TLivroLeituras::DescreverTotal(const TLeituras& leituras) const {
-  constexpr int kPorData = 1;
-  if (RepParamInteger("oStep_1") == kPorData) return (FGrafico ? "Total em " : "Total em: ") + leituras["DATALCTOFIS"].AsString();
-  return "Total da Impressora Fiscal: " + FormatFloat("000", leituras["CODIGOIMPRESSORAFISCAL"].AsFloat()) + (FGrafico ? "" : " ");
+std::string TLivroLeituras::Grupo(const TLeituras& leituras) const {
+  return PorData() ? leituras["DATALCTOFIS"].AsString() : FormatFloat("000", leituras["CODIGOIMPRESSORAFISCAL"].AsFloat());
+}
+
+std::string TLivroLeituras::DescreverTotal(const std::string& primeiro, const std::string& ultimo) const {
+  const std::string faixa = primeiro == ultimo ? primeiro : primeiro + " a " + ultimo;
+  if (PorData()) return (FGrafico ? "Total em " : "Total em: ") + faixa;
+  return "Total da Impressora Fiscal: " + faixa + (FGrafico ? "" : " ");
 }
 
 void TLivroLeituras::ImprimirTotais(const std::string& descricao) {

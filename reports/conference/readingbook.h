@@ -22,9 +22,10 @@ class TLivroLeituras : public TLivroFiscal {
   struct TLeituras : TConsulta {
     explicit TLeituras(const TTabelaLeituras& tabela);
     TTabelaLeituras Tabela;
+    TConsultaTaxas Taxas;
   };
   void Carregar(TLeituras& leituras);
-  // Prints the readings with a total at their end. The graphic layout has one for each run of the same printer.
+  // Prints the readings with a total at their end. The graphic layout has one for each printer or day, as was chosen.
   void ImprimirLeituras(TLeituras& leituras);
 
   TLeituras cdsDadosReducaoSped{kReducoesZ}, cdsDadosReducao{kLeiturasECF};
@@ -35,10 +36,13 @@ class TLivroLeituras : public TLivroFiscal {
   void ImprimirTitulos() override;
   void ImprimirPeriodo() override;
 
-  void ImprimirLeitura(const TLeituras& leituras);
+  bool PorData() const { return RepParamInteger("oStep_1") == 1; }
+  void ImprimirLeitura(TLeituras& leituras);
   // Ends a page that no longer takes this section and a line below it.
   void ReservarLugar(int secao) const;
-  std::string DescreverTotal(const TLeituras& leituras) const;
+  // The printer or day of the current reading, and the caption of a total from one to another.
+  std::string Grupo(const TLeituras& leituras) const;
+  std::string DescreverTotal(const std::string& primeiro, const std::string& ultimo) const;
   void ImprimirTotais(const std::string& descricao);
   void ImprimirObservacoes();
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int kTaxas = 10, kTitulosTaxas = 17, kValoresTotais = 12, kFimTotais = 14;
+constexpr int kTaxas = 10, kTitulosTaxas = 17, kFim = 14;
 
 }  // namespace
 
@@ -50,7 +50,7 @@ std::string TListaLeituras::DescreverTotal() const {
 // The head office, for the page header.
 void TListaLeituras::MostrarEmpresa(int empresa) const {
   const auto matriz = ExecutarSQL(
-      "select E.*, TL.DESCRTIPOLOGRAD from ESTAB E join TIPOLOGRADOURO TL on TL.CODIGOTIPOLOGRAD = E.CODIGOTIPOLOGRAD"
+      "select E.*, TL.DESCRTIPOLOGRAD from ESTAB E left join TIPOLOGRADOURO TL on TL.CODIGOTIPOLOGRAD = E.CODIGOTIPOLOGRAD"
       " where E.CODIGOEMPRESA = :pCodigoEmpresa and E.CODIGOESTAB = 1",
       {empresa});
   const auto campo = [&](const char* coluna) { return matriz[coluna].AsString(); };
@@ -71,11 +71,11 @@ void TListaLeituras::ImprimirLeitura() {
   for (std::size_t i = 0; i < valores.size(); ++i) FTotais[i] += valores[i];
 
   if (config_.MedirLinhas) ReservarLugar();
-  RepPrintSections(config_.Linha);
-  RepParam("pDescrTotal", "");
   const TnClientDataSet& selecao = DataSetSelecao();
   const TTaxasLeitura taxas =
-      CarregarTaxas(config_.Tabela, selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), selecao[config_.Tabela.Chave].Value());
+      FConsultaTaxas.Ler(selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), selecao[config_.Tabela.Chave].Value());
+  ImprimirJuntas(config_.Linha, !taxas.Vazias());
+  RepParam("pDescrTotal", "");
   ImprimirTaxas(*this, {.Secao = kTaxas}, taxas);
   FTaxas.Somar(taxas);
 }
@@ -83,18 +83,24 @@ void TListaLeituras::ImprimirLeitura() {
 void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   RepParam("pDescrTotal", descricao);
   ReservarLugar();
-  RepPrintSections({14, 13, 16});
+  ImprimirJuntas({14, 13, 16}, true);
   for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + std::to_string(i + 1), Dinheiro(FTotais[i]));
-  RepPrintSection(kValoresTotais);
-  RepPrintSections(config_.Totais);
+  ImprimirJuntas(config_.Totais);
+  ImprimirSeCouber(config_.FimTotais);
   if (!FTaxas.Vazias()) {
-    RepPrintSection(kTitulosTaxas);
+    ImprimirComSeguinte(kTitulosTaxas);
     RepParam("pDescrTotal", "");
     ImprimirTaxas(*this, {.Secao = kTaxas}, FTaxas);
   }
-  RepPrintSection(kFimTotais);
+  ImprimirSeCouber(kFim);
   FTotais.clear();
   FTaxas = {};
 }
 
 void TListaLeituras::ReservarLugar() const { QuebrarSeNaoCouber({{config_.Medida, 3}}); }
+
+void TListaLeituras::ImprimirJuntas(const std::vector<int>& secoes, bool com_seguinte) const {
+  for (const int& secao : secoes)
+    if (com_seguinte || &secao != &secoes.back()) ImprimirComSeguinte(secao);
+    else RepPrintSection(secao);
+}

@@ -8,6 +8,7 @@ struct TConfigLeituras {
   TTabelaLeituras Tabela;
   std::vector<const char*> Somas;             // the columns of the selection that the totals show as T1, T2 and so on
   std::vector<int> Linha, Totais, Cabecalho;  // the sections of a reading, of the totals, and under the page header
+  int FimTotais;                              // the rule below the totals; 0 for none
   int Medida;                                 // must fit three times for a block to begin
   bool MedirLinhas;                           // or for a reading
 };
@@ -17,7 +18,7 @@ class TListaLeituras : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
-  TListaLeituras(TnrwReport& report, TConfigLeituras config) : TnrwBaseDll(report), config_(std::move(config)) {}
+  TListaLeituras(TnrwReport& report, TConfigLeituras config) : TnrwBaseDll(report), config_(std::move(config)), FConsultaTaxas(config_.Tabela) {}
 
   // Shows what a reading has besides its row, and gives amounts that follow the sums.
   virtual std::vector<Currency> CompletarLeitura() { return {}; }
@@ -34,8 +35,11 @@ class TListaLeituras : public TnrwBaseDll {
   void ImprimirLeitura();
   void ImprimirTotais(const std::string& descricao);
   void ReservarLugar() const;
+  // Prints sections that stay together, and with what follows if there is any.
+  void ImprimirJuntas(const std::vector<int>& secoes, bool com_seguinte = false) const;
 
   TConfigLeituras config_;
+  TConsultaTaxas FConsultaTaxas;
   int FOrdem = 0;
   std::vector<Currency> FTotais;
   TTaxasLeitura FTaxas;
