@@ -59,12 +59,14 @@ void TRptEntryTaxAmended::ImprimirCarta(const TDocumento& documento) const {
   RepPrintSections({8, 9});
   RepParam("RTexto", "");
   ImprimirSeCouber(kLinhaEmBranco);
-  RepPrintSections({10, 11, 13});
+  RepPrintSections({10, 11});
+  ImprimirComSeguinte(13);
 
   const auto chave = [&] { return std::pair(selecao["CODIGOEMPRESA"].AsString(), selecao[documento.Chave].AsString()); };
   for (const auto atual = chave(); !selecao.Eof() && chave() == atual; selecao.Next()) {
     RepParam("pCodigoIrregularidade", selecao["CODIGOIRREGULARIDADE"].AsString());
     RepParam("pIrregularidade", selecao["IRREGULARIDADE"].AsString());
+    QuebrarSeNaoCouber({{kIrregularidade}, {kFim}});  // the end doesn't take a page of its own
     RepPrintSection(kIrregularidade);
   }
   RepPrintSection(kFim);

@@ -26,7 +26,7 @@ class TRptReceiptDocTax : public TPercursoEmpresas {
   void ImprimirDestinatario();
   void ListarProtocoloFiscal(TnClientDataSet& documentos, const TDirecao& direcao, TDateTime mes);
   void PreencherColuna(int coluna, const TnClientDataSet* documento, bool com_inscricao);
-  void ImprimirTexto(const std::string& texto) const;
+  void ImprimirTitulo(const std::string& texto) const;
 
   TnDMPowerParam FDM{"TkTaxDPListarLctoFisTotal"};
   TnClientDataSet &cdsFilial = FDM.FindComponent("cdsFilial"), &cdsPessoa = FDM.FindComponent("cdsPessoa"),
@@ -56,21 +56,22 @@ void TRptReceiptDocTax::ImprimirEmpresa() {
     for (const TDirecao& direcao : kDirecoes) ListarProtocoloFiscal(documentos, direcao, mes);
 }
 
-void TRptReceiptDocTax::ImprimirTexto(const std::string& texto) const {
+void TRptReceiptDocTax::ImprimirTitulo(const std::string& texto) const {
   RepParam("RTexto", texto);
-  RepPrintSection(kTexto);
+  ImprimirComSeguinte(kTexto);
 }
 
 void TRptReceiptDocTax::ImprimirDestinatario() {
   const auto campo = [this](const char* coluna) { return cdsFilial[coluna].AsString(); };
-  ImprimirTexto("DESTINATÁRIO: " + UpperCase(campo("NOMEESTAB")) + "  -  " + FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
+  ImprimirTitulo("DESTINATÁRIO: " + UpperCase(campo("NOMEESTAB")) + "  -  " +
+                 FormatarInscrFederal(cdsFilial["TIPOINSCR"], cdsFilial["INSCRFEDERAL"]));
   std::string endereco = "Endereço: " + campo("LOGRADESTAB") + " " + campo("ENDERECOESTAB") + ", ";
   for (const auto coluna : {"NUMENDERESTAB", "COMPLENDERESTAB", "BAIRROENDERESTAB"}) endereco += TemDados(campo(coluna), ", ");
   const bool com_municipio = cdsMunicipio.FindKey({cdsFilial["SIGLAESTADO"].Value(), cdsFilial["CODIGOMUNIC"].Value()});
   const std::string municipio = com_municipio ? cdsMunicipio["NOMEMUNIC"].AsString() : "";
   endereco += municipio + " / " + campo("SIGLAESTADO") + " - " + campo("CEPENDERESTAB");
   if (!campo("NUMEROFONE").empty()) endereco += "   -   Telefone: " + FormatarDddFone(campo("DDDFONE"), campo("NUMEROFONE"));
-  ImprimirTexto(endereco);
+  ImprimirTitulo(endereco);
   ImprimirSeCouber(kSeparador);
 }
 
@@ -78,7 +79,7 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
   documentos.SetRange({direcao.Origem, mes}, {direcao.Origem, EndOfTheMonth(mes)});
   if (documentos.IsEmpty()) return;
   QuebrarSeNaoCouber({{kMedida}});
-  ImprimirTexto(UpperCase(direcao.Nome) + "S de " + UpperCase(NomeMes(MonthOf(mes))));
+  ImprimirTitulo(UpperCase(direcao.Nome) + "S de " + UpperCase(NomeMes(MonthOf(mes))));
   Currency total;
   const int quantidade = documentos.RecordCount();
   for (documentos.First(); !documentos.Eof();) {
@@ -89,13 +90,16 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
       total += documentos["VALORCONTABIL"].AsCurrency();
       documentos.Next();
     }
-    RepPrintSection(kLinha);
+    // The count and total don't begin a page without any of them.
+    if (documentos.Eof()) ImprimirComSeguinte(kLinha);
+    else RepPrintSection(kLinha);
   }
   documentos.CancelRange();
   RepParam("RTexto", "");
   ImprimirSeCouber(kTexto);
-  ImprimirTexto(std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) +
-                "    *** Valor Contábil Total " + Dinheiro(total));
+  RepParam("RTexto", std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) +
+                         "    *** Valor Contábil Total " + Dinheiro(total));
+  RepPrintSection(kTexto);
   ImprimirSeCouber(kSeparador);
 }
 
