@@ -46,7 +46,8 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   void LerParametros() override;
   void AjustarColunas() const;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
-  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return true; }
   void PrepararConsultas();
   void CarregarEmpresa();
 
@@ -120,12 +121,17 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
       " join LCTOFISENT L on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISENT = LR.CHAVELCTOFISENT"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS >= :pDataInicial and L.DATALCTOFIS <= :pDataFinal" +
       FilterInterval("LR.CODIGOESTAB", estab, TInclusion::Codes) + FilterInterval("L.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
-  const std::string somas =
-      ", sum(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
-      " sum(LA.SENAR) SENAR";
-  const auto totalizar = [&](const std::string& colunas) { return "select " + colunas + somas + origem + " group by " + colunas; };
+  // By document first, whose accounting value stands on each of its contribution lines.
+  const auto totalizar = [&](const std::string& colunas) {
+    return "select CODIGOPESSOA, CODIGOESTAB, OPCAOTRIBPRODUTORRURAL, INDAQUISICAO, sum(VALORCONTABIL) VALORCONTABIL, sum(VALORBRUTO) VALORBRUTO,"
+           " sum(CONTRIBPREVID) CONTRIBPREVID, sum(RAT) RAT, sum(SENAR) SENAR from (select " +
+           colunas +
+           ", max(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
+           " sum(LA.SENAR) SENAR" +
+           origem + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4";
+  };
   const std::string chave = "L.CODIGOPESSOA, LR.CODIGOESTAB, LR.OPCAOTRIBPRODUTORRURAL";
-  cdsTotal.SetSQL(totalizar(chave));
+  cdsTotal.SetSQL(totalizar(chave + ", 0 INDAQUISICAO"));
   cdsTotalIndAquisicao.SetSQL(totalizar(chave + ", LR.INDAQUISICAO"));
   cdsDocFiscal.SetSQL("select " + chave +
                       ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
@@ -188,10 +194,8 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
     FOldValor = ValorQuebra();
     FTotalQuebra.Zerar();
     FDescrTotal = "Total Filial: " + filial.Curto();
-    if (VariosEstabs() || !por_filial) {
-      QuebrarSeNaoCouber({{FImpressora.kTitulo, 2}, {FImpressora.kTotal}});
+    if (VariosEstabs() || !por_filial)
       FImpressora.ImprimirTitulo(TNivel::Quebra, por_filial ? "Filial: " + filial.Completo() : "Fornecedor: " + pessoa);
-    }
   }
   FDescrSubQuebra = por_filial ? pessoa : FModelo == Sintetico ? nome_pessoa : filial.Curto();
   FDescrSubTotal = por_filial ? nome_pessoa : filial.Curto();
@@ -200,12 +204,12 @@ void TRptAcquisitionProductionFarm::ImprimirQuebra() {
 // What the totals row stands for: its documents under a heading of their own, or a line.
 void TRptAcquisitionProductionFarm::ImprimirFornecedor() {
   const TSomaColunas valores(kValores, cdsTotal);
+  FTotalQuebra += valores;
+  FTotalGrupo += valores;
   if (FModelo == Sintetico) {
     if (!FListarInfAdicional) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
     ImprimirTotal(valores, TNivel::SubQuebra, FListarInfAdicional ? FDescrSubQuebra : "");
     if (FDetalharValoresIndicativo) ImprimirIndicativos();
-    FTotalQuebra += valores;
-    FTotalGrupo += valores;
     return;
   }
   const bool tem_sub_quebra = VariosEstabs() || FQuebra == PorFilial;
@@ -234,12 +238,9 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
 void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
   cdsDocFiscal.SetRange(chave);
   for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
-    const TSomaColunas valores(kValores, cdsDocFiscal);
     PreencherValores(*this, cdsDocFiscal, kDocumento);
-    MostrarValores(*this, valores.Valores());
+    PreencherValores(*this, cdsDocFiscal, kValores);
     RepPrintSection(kLinhaDocumento);
-    FTotalQuebra += valores;
-    FTotalGrupo += valores;
   }
 }
 

@@ -29,21 +29,19 @@ class TRptAnnexXIVXVRS : public TAnexoRS {
 
   void LerParametros() override;
   TPeriodicidade Periodicidade() const override { return FTotalizacao; }
-  void IniciarEstab() override { FTotalALiquota = {}; }
   void IniciarPagina() override { RepPrintSection(kTitulosColunas); }
   int SecaoRiscada() const override { return kRiscada; }
   bool ImprimirPeriodo() override;
 
   void MostrarTitulo(int anexo) const;
-  void ImprimirTotal(const std::string& texto, Currency& total) const;
-  void ImprimirTotalPessoa(const std::string& nome);
+  // One that isn't above 0 doesn't print.
+  bool ImprimirTotal(const std::string& texto, Currency total) const;
   void TrocarAnexo(int anexo);
 
   TPeriodicidade FTotalizacao = TPeriodicidade::Mes;
   int FTipoAnexo = 0, FOrdem = 0;
   bool FQuebrarPagina = false;
-  Currency FTotalALiquota;  // of the annex at work. One that isn't above 0 goes on with the establishment's next annex
-  Currency FTotalPessoa;
+  Currency FTotalALiquota, FTotalPessoa;  // of the annex and of the party at work
   TConsulta curAnexos;
   TMapAnexo FAnexo = MapearFields<TMapAnexo>(curAnexos);
 };
@@ -76,7 +74,7 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
   MostrarTitulo(FTipoAnexo);
   curAnexos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicial, FPeriodo.Final});
   if (curAnexos.IsEmpty()) return false;
-  FTotalPessoa = {};
+  FTotalALiquota = FTotalPessoa = {};
   for (curAnexos.First(); !curAnexos.Eof();) {
     const int anexo = FAnexo.TIPOANEXO.AsInteger(), pessoa = FAnexo.CODIGOPESSOA.AsInteger();
     const std::string nome = FAnexo.NOMEPESSOA.AsString();
@@ -87,9 +85,10 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
     FTotalPessoa += FAnexo.VALORDEBITOCREDITO.AsCurrency();
     curAnexos.Next();
     const bool mudou_anexo = curAnexos.Eof() || FAnexo.TIPOANEXO.AsInteger() != anexo;
-    if (mudou_anexo || FAnexo.CODIGOPESSOA.AsInteger() != pessoa) ImprimirTotalPessoa(nome);
+    if (FOrdem == PorPessoa && (mudou_anexo || FAnexo.CODIGOPESSOA.AsInteger() != pessoa) && ImprimirTotal(nome, std::exchange(FTotalPessoa, {})))
+      ImprimirSeCouber(kEspaco);
     if (!mudou_anexo) continue;
-    ImprimirTotal(TituloAnexo(anexo), FTotalALiquota);
+    ImprimirTotal(TituloAnexo(anexo), std::exchange(FTotalALiquota, {}));
     if (!curAnexos.Eof()) TrocarAnexo(FAnexo.TIPOANEXO.AsInteger());
   }
   return true;
@@ -98,19 +97,13 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
 // The page header shows it.
 void TRptAnnexXIVXVRS::MostrarTitulo(int anexo) const { RepParam("pAnexo", TituloAnexo(anexo)); }
 
-void TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency& total) const {
-  if (total <= Currency()) return;
+bool TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency total) const {
+  if (total <= Currency()) return false;
   RepParam("pTotalAliquota", Dinheiro(total));
   RepParam("pTotal", "Total  " + texto);
   RepPrintSection(kTotal);
   RepParam("pTotalAliquota", "");
-  total = {};
-}
-
-void TRptAnnexXIVXVRS::ImprimirTotalPessoa(const std::string& nome) {
-  if (FOrdem != PorPessoa || FTotalPessoa <= Currency()) return;
-  ImprimirTotal(nome, FTotalPessoa);
-  ImprimirSeCouber(kEspaco);
+  return true;
 }
 
 // The next annex begins a page, or follows under its title.

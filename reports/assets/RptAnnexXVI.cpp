@@ -7,7 +7,7 @@
 namespace RptAnnexXVI {
 
 struct TMapSai {
-  MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, CODIGOMUNICIPIO, CODIGOCFOP, CDMODELO, SIGLAESTADO, VALORSERVICO, NOMEMUNIC)
+  MAP_FIELDS(CHAVELCTOFISSAI, NUMERONF, DATALCTOFIS, CODIGOMUNICIPIO, CODIGOCFOP, CDMODELO, SIGLAESTADO, VALORSERVICO, NOMEMUNIC)
 };
 struct TMapSaiDetalhe {
   MAP_FIELDS(CHAVELCTOFISSAI, SIGLAESTADO, CODIGOMUNICIPIO, DATALCTOFIS, VALORSERVICO, NOMEMUNIC)
@@ -79,16 +79,18 @@ class TRptAnnexXVI : public TAnexoRS {
   bool FPaginaRegime = false;  // new pages begin with the column titles of the special regime
   TConsulta curSaidas;         // the exits that the user's choice takes in
   TConsulta curSaidasDetalhe{
-      "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, L.CODIGOMUNIC CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
+      "select L.CHAVELCTOFISSAI, L.SIGLAESTADO, M.CODIGOESTAD CODIGOMUNICIPIO, L.DATALCTOFIS, L.VALORTOTAL VALORSERVICO, M.NOMEMUNIC"
       " from LCTOFISSAIDETMUNICIPIOORIGEM L join MUNICIPIO M on L.CODIGOMUNIC = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
           kPeriodo + " and M.SIGLAESTADO = 'RS'",
       "CHAVELCTOFISSAI"};
   TConsulta curEntradas{
-      "select L.CHAVELCTOFISENT, L.DATALCTOFIS, D.VALORTOTAL, M.NOMEMUNIC, M.CODIGOMUNIC, M.SIGLAESTADO from LCTOFISENT L"
-      " join LCTOFISENTCFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB and L.CHAVELCTOFISENT = LC.CHAVELCTOFISENT"
+      "select L.NUMERONF, L.DATALCTOFIS, D.VALORTOTAL, M.NOMEMUNIC, M.CODIGOESTAD, M.SIGLAESTADO from LCTOFISENT L"
       " join LCTOFISENTDETMUNICIPIOORIGEM D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
       " join MUNICIPIO M on M.CODIGOMUNIC = D.CODIGOMUNIC and M.SIGLAESTADO = D.SIGLAESTADO" +
-      kPeriodo + " and " + MontarFiltroCFOP(LstCFOPMunicEnt, "LC.CODIGOCFOP")};
+      kPeriodo +
+      " and exists (select 1 from LCTOFISENTCFOP LC where LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CODIGOESTAB = L.CODIGOESTAB"
+      " and LC.CHAVELCTOFISENT = L.CHAVELCTOFISENT and " +
+      MontarFiltroCFOP(LstCFOPMunicEnt, "LC.CODIGOCFOP") + ")"};
   TConsulta cdsRegimeEspecial{
       "select L.DATALCTOFIS, L.VALORSERVICO, M.CODIGOESTAD CODIGOMUNICIPIO, M.NOMEMUNIC from TOTALICMSRSANEXOS L"
       " left join MUNICIPIO M on L.CODIGOMUNICIPIO = M.CODIGOMUNIC and L.SIGLAESTADO = M.SIGLAESTADO" +
@@ -116,7 +118,8 @@ void TRptAnnexXVI::LerParametros() {
                                                                            : ordem == 3 ? "CodigoMunicipio"
                                                                                         : ""));
   curSaidas.SetSQL(
-      "select L.CHAVELCTOFISSAI, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.SIGLAESTADOORIGEM SIGLAESTADO,"
+      "select L.CHAVELCTOFISSAI, L.NUMERONF, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.SIGLAESTADOORIGEM "
+      "SIGLAESTADO,"
       " LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
@@ -141,20 +144,23 @@ const TNatureza* TRptAnnexXVI::NaturezaDaSaida() const {
   return MapSai.CDMODELO.AsString() == "29" ? &kNaturezas[kAgua - 1] : nullptr;
 }
 
-// A row for each municipality of an exit, or for that of the exit itself.
+// A row for each municipality of an exit, once for each kind of operation, or for that of the exit itself, which has a value
+// for each nature and rate.
 void TRptAnnexXVI::GuardarSaidas() {
   curSaidas.Executar(Chave());
   curSaidasDetalhe.Executar(Chave());
+  std::set<std::pair<std::int64_t, int>> apropriadas;  // exits whose municipalities have rows, with the kind
   for (curSaidas.First(); !curSaidas.Eof(); curSaidas.Next()) {
     const TNatureza* natureza = NaturezaDaSaida();
     if (!natureza) continue;
     const TMapSai& saida = MapSai;
     const auto guardar = [&](const auto& linha, const TField& codigo, const TField& nome) {
-      cdsDadosImp.AppendRecord({linha.DATALCTOFIS.Value(), linha.SIGLAESTADO.Value(), saida.CHAVELCTOFISSAI.Value(), nome.Value(), codigo.Value(),
+      cdsDadosImp.AppendRecord({linha.DATALCTOFIS.Value(), linha.SIGLAESTADO.Value(), saida.NUMERONF.Value(), nome.Value(), codigo.Value(),
                                 natureza->Tipo, natureza->Descricao, linha.VALORSERVICO.Value(), Saida});
     };
     curSaidasDetalhe.SetRange({saida.CHAVELCTOFISSAI.Value()});
     if (curSaidasDetalhe.IsEmpty() && !saida.CODIGOMUNICIPIO.IsNull()) guardar(saida, saida.CODIGOMUNICIPIO, saida.NOMEMUNIC);
+    if (!apropriadas.insert({saida.CHAVELCTOFISSAI.AsLargeInt(), natureza->Tipo}).second) continue;
     for (curSaidasDetalhe.First(); !curSaidasDetalhe.Eof(); curSaidasDetalhe.Next())
       guardar(MapSaiDetalhe, MapSaiDetalhe.CODIGOMUNICIPIO, MapSaiDetalhe.NOMEMUNIC);
   }
@@ -163,8 +169,8 @@ void TRptAnnexXVI::GuardarSaidas() {
 void TRptAnnexXVI::GuardarEntradas() {
   curEntradas.Executar(Chave());
   for (curEntradas.First(); !curEntradas.Eof(); curEntradas.Next())
-    cdsDadosImp.AppendRecord({curEntradas["DATALCTOFIS"].Value(), curEntradas["SIGLAESTADO"].Value(), curEntradas["CHAVELCTOFISENT"].Value(),
-                              curEntradas["NOMEMUNIC"].Value(), curEntradas["CODIGOMUNIC"].Value(), kVendas, kNaturezas[kVendas - 1].Descricao,
+    cdsDadosImp.AppendRecord({curEntradas["DATALCTOFIS"].Value(), curEntradas["SIGLAESTADO"].Value(), curEntradas["NUMERONF"].Value(),
+                              curEntradas["NOMEMUNIC"].Value(), curEntradas["CODIGOESTAD"].Value(), kVendas, kNaturezas[kVendas - 1].Descricao,
                               curEntradas["VALORTOTAL"].Value(), Entrada});
 }
 
@@ -184,43 +190,41 @@ bool TRptAnnexXVI::ImprimirPeriodo() {
   return tem_regime || !cdsDadosImp.IsEmpty();
 }
 
-// By kind, and sales outside the establishment by direction. Their total follows where the direction changes.
+// By kind, and sales outside the establishment by direction. Each of these has its total, and so have all where there are
+// several.
 void TRptAnnexXVI::ImprimirOperacoes() {
   Currency subtotal, total;
-  std::optional<int> natureza, movimento;  // of the line before
-  RepPrintSection(kSeparador);
+  std::optional<std::pair<int, int>> anterior;  // kind and direction of the line before
+  bool varios = false;
   for (cdsDadosImp.First(); !cdsDadosImp.Eof(); cdsDadosImp.Next()) {
-    const bool nova_natureza = MapDadosImp.TipoNatureza.AsInteger() != natureza;
-    const bool novo_movimento = MapDadosImp.Movimento.AsInteger() != movimento;
+    const int natureza = MapDadosImp.TipoNatureza.AsInteger(), movimento = MapDadosImp.Movimento.AsInteger();
+    const bool nova_natureza = !anterior || natureza != anterior->first;
     LimparParametros();
-    if (nova_natureza) {
-      if (natureza) ImprimirTotal(std::exchange(subtotal, {}));
-      IniciarNatureza(!natureza);
+    if (nova_natureza || movimento != anterior->second) {
+      if (anterior) ImprimirTotal(std::exchange(subtotal, {}));
+      varios = anterior.has_value();
+      if (nova_natureza) IniciarNatureza(!anterior);
+      if (natureza == kVendas) {
+        RepParam("pDescricao", movimento == Entrada ? "Movimento Entradas" : "Movimento Saídas");
+        ImprimirComSeguinte(kTexto);
+      }
     }
-    natureza = MapDadosImp.TipoNatureza.AsInteger();
-    if (natureza == kVendas && (nova_natureza || novo_movimento)) {
-      if (movimento && novo_movimento) ImprimirTotal(std::exchange(subtotal, {}));
-      RepParam("pDescricao", MapDadosImp.Movimento.AsInteger() == Entrada ? "Movimento Entradas" : "Movimento Saídas");
-      RepPrintSection(kTexto);
-    }
-    movimento = MapDadosImp.Movimento.AsInteger();
+    anterior = {natureza, movimento};
     PreencherValores(*this, cdsDadosImp, kColunasOperacao);
     RepPrintSection(kOperacao);
     subtotal += MapDadosImp.Valor.AsCurrency();
     total += MapDadosImp.Valor.AsCurrency();
   }
-  ImprimirTotal(total);
+  ImprimirTotal(subtotal);
+  if (varios) ImprimirTotal(total);
   if (FQuebrarPagina) RepEndOfPage(true);
 }
 
 void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
-  if (!primeira) {
-    if (FQuebrarPagina) RepEndOfPage(true);
-    QuebrarSeNaoCouber({{kSeparador}, {kBloco}, {kTexto}, {kOperacao}});
-    RepPrintSection(kSeparador);
-  }
+  if (!primeira && FQuebrarPagina) RepEndOfPage(true);
+  ImprimirComSeguinte(kSeparador);
   RepParam("pTipoNatureza", MapDadosImp.Descricao.AsString());
-  RepPrintSection(kBloco);
+  ImprimirComSeguinte(kBloco);
 }
 
 void TRptAnnexXVI::ImprimirRegimeEspecial() {

@@ -25,7 +25,7 @@ class TRptBill : public TDuplicatasPessoa {
   void LerParametros() override;
   void CarregarPessoas();
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
-  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void MontarDetalhe();
 
@@ -147,9 +147,8 @@ void TRptBill::IniciarFilial() {
   TnNomeEstab filial(curFilial, *FOldCodigoEstab);
   filial.Apelido = FParcela.APELIDOESTAB.AsString();
   FDescrFilial = filial.Completo();
-  QuebrarSeNaoCouber({{kQuebra, 2}, {kPessoa}, {kParcela}});
   RepParam("RQuebra", "Filial: " + FDescrFilial);
-  RepPrintSection(kQuebra);
+  ImprimirComSeguinte(kQuebra);
   ImprimirLinha("");
 }
 
@@ -172,12 +171,11 @@ void TRptBill::ImprimirParcela() {
 
 // The party's own heading, with where to reach it.
 void TRptBill::ImprimirPessoa() {
-  QuebrarSeNaoCouber({{kPessoa}, {kParcela}});
   const std::string pessoa = Pessoa();
   RepParam("RPessoa", FDescrPessoa + ": " + pessoa);
   RepParam("RCidade", pessoa == kDesconhecido ? "" : Cidade());
   RepParam("RTelefone", pessoa == kDesconhecido ? "" : Telefone());
-  RepPrintSection(kPessoa);
+  ImprimirComSeguinte(kPessoa);
 }
 
 void TRptBill::ImprimirTotal(const std::string& texto, TSomaColunas& total) const {

@@ -5,8 +5,8 @@
 namespace RptBillBasisCash {
 
 struct TMapDuplicata {
-  MAP_FIELDS(DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, NUMERONF, NUMEROPARCELA, VALORCONTABIL, VALORPAGO, VALORPARCELA, VALORDESCONTO, QTDE,
-             CHAVEDUPLICATASAI, CONT)
+  MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, NUMERONF, NUMEROPARCELA, VALORCONTABIL, VALORPAGO, VALORPARCELA, VALORDESCONTO,
+             QTDE, CHAVEDUPLICATASAI, CONT)
 };
 
 constexpr int kLinha = 8, kFecho = 9, kMesmaNota = 10, kOutraNota = 12, kSaldo = 14,
@@ -45,7 +45,7 @@ class TRptBillBasisCash : public TnrwBaseDll {
   TnClientDataSet CdsDuplicatas;  // a line for each month of an instalment
   TMapDuplicata FDuplicata = MapearFields<TMapDuplicata>(CdsDuplicatas);
   std::optional<int> FMesAnt;
-  std::string FChaveAnt;                            // the invoice of the line before
+  std::int64_t FChaveAnt = 0;                       // the invoice of the line before
   std::set<std::pair<std::int64_t, int>> FSomadas;  // the instalments that the statement holds
   TRecTotal FTotal;
 };
@@ -70,7 +70,7 @@ void TRptBillBasisCash::ImprimirEstabelecimento() {
   RepParam("pControleCustoEmpresa", FCodigoEmpresa);
   MontarLinhas(duplicatas);
   FMesAnt.reset();
-  FChaveAnt.clear();
+  FChaveAnt = 0;
   FSomadas.clear();
   FTotal = {.SaldoAnterior = SaldoInicial(filtro)};
   for (CdsDuplicatas.First(); !CdsDuplicatas.Eof(); CdsDuplicatas.Next()) ImprimirLinha();
@@ -81,7 +81,8 @@ void TRptBillBasisCash::ImprimirEstabelecimento() {
 
 TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtro) const {
   return ExecutarSQL(
-      "select LS.NUMERONF, LS.DATALCTOFIS, LS.VALORCONTABIL, DPG.VALORPAGO, DPG.DATAPGTO, DP.CHAVEDUPLICATASAI, DP.NUMEROPARCELA, DP.VALORPARCELA,"
+      "select LS.CHAVELCTOFISSAI, LS.NUMERONF, LS.DATALCTOFIS, LS.VALORCONTABIL, DPG.VALORPAGO, DPG.DATAPGTO, DP.CHAVEDUPLICATASAI, "
+      "DP.NUMEROPARCELA, DP.VALORPARCELA,"
       " DP.DATAVENCIMENTO, DPG.VALORDESCONTO, (select count(*) from DUPLICATASAIPARCELA LL where LL.CODIGOEMPRESA = DS.CODIGOEMPRESA"
       " and LL.CODIGOESTAB = DS.CODIGOESTAB and LL.CHAVEDUPLICATASAI = DS.CHAVEDUPLICATASAI) QTDE "
       "from LCTOFISSAI LS"
@@ -131,7 +132,7 @@ void TRptBillBasisCash::MontarLinhas(TnClientDataSet& duplicatas) {
       CdsDuplicatas.Post();
     }
   }
-  CdsDuplicatas.SetIndexFieldNames("CONT;DATALCTOFIS;NUMERONF;NUMEROPARCELA");
+  CdsDuplicatas.SetIndexFieldNames("CONT;DATALCTOFIS;NUMERONF;CHAVELCTOFISSAI;NUMEROPARCELA");
 }
 
 // --- Lines ---
@@ -142,7 +143,7 @@ void TRptBillBasisCash::ImprimirLinha() {
   const bool mudou_mes = FMesAnt && mes != FMesAnt;
   if (mudou_mes || (!relatorio.FimPaginaPendente() && !relatorio.CanPrintSection(kMedida))) ImprimirDemonstrativo();
 
-  const std::string chave = FDuplicata.DATALCTOFIS.AsString() + FDuplicata.NUMERONF.AsString();
+  const std::int64_t chave = FDuplicata.CHAVELCTOFISSAI.AsLargeInt();
   const bool pagina_aberta = !relatorio.FimPaginaPendente(), mesma_nota = pagina_aberta && chave == FChaveAnt;
   if (pagina_aberta) RepPrintSection(mesma_nota ? kMesmaNota : kOutraNota);
   PreencherLinha();

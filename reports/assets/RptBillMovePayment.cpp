@@ -4,7 +4,7 @@
 
 namespace RptBillMovePayment {
 
-constexpr int kSeparador = 10, kPagamento = 11, kTotal = 12;
+constexpr int kCabecalho = 8, kTitulos = 9, kSeparador = 10, kPagamento = 11, kTotal = 12;
 
 constexpr TColuna kValoresParcela[] = {{"VALOR", "RValor"}, {"VALORJUROS", "RJuros"}, {"VALORMULTA", "RMulta"}, {"VALORDESCONTO", "RDesconto"}};
 constexpr TColuna kValoresMovimento[] = {
@@ -33,9 +33,9 @@ class TRptBillMovePaymentRR : public TDuplicatasPessoa {
   static constexpr TModelo kMovimento = {"nClientDataSet", "MOVVALORPAGO > 0", "DATALCTOFIS", "DATALCTOFIS", kValoresMovimento, kTotal};
 
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = 9}; }
-  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kCabecalho, kCabecalho}, .SecaoTitulos = kTitulos}; }
   void ImprimirEmpresa() override;
+  void IniciarEmpresa();
 
   const TModelo& Modelo() const { return FModelo == PorParcela ? kParcelas : kMovimento; }
   std::string Ordem() const;
@@ -104,6 +104,7 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
   FOldQuebra.reset();
   FOldPessoa.reset();
   FTotalPeriodo.Zerar();
+  IniciarEmpresa();
   const TField chave = pagamentos[FQuebra == PorDia ? Modelo().Dia : "CODIGOPESSOA"];
   for (pagamentos.First(); !pagamentos.Eof();) {
     if (TemQuebra()) IniciarLinha(chave.AsString());
@@ -115,6 +116,12 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
   }
   ImprimirSeparador();
   ImprimirTotal(TextoPeriodo("Total do Período  de "), FTotalPeriodo);
+}
+
+// Companies follow each other, each under its own header, which stands on the page of its first line.
+void TRptBillMovePaymentRR::IniciarEmpresa() {
+  QuebrarSeNaoCouber({{kCabecalho, 2}, {kTitulos}, {Modelo().Secao}, {kTotal}});
+  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
 }
 
 // Begins a group, or goes on with it. The last line of a page is kept for the group's total, or for what is carried

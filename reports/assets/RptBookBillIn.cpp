@@ -7,11 +7,10 @@ namespace RptBookBillIn {
 
 constexpr int kLivroAReceber = 17, kLivroAPagar = 15;
 constexpr int kTitulos = 8, kParcela = 9, kTotalMensal = 10, kTotalPeriodo = 12, kFimPagina = 14;
-constexpr const char* kQuitada = "3";  // SITUACAO of an instalment whose payment is not shown
 
 struct TMapDuplicata {
-  MAP_FIELDS(NUMERODUPLICATA, SERIEDUPLICATA, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, SITUACAO, OBSERVDUPLICATA, NumeroParcela, ValorParcela,
-             NOMEPESSOA, SiglaEstado, NOMEMUnic)
+  MAP_FIELDS(NUMERODUPLICATA, SERIEDUPLICATA, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, OBSERVDUPLICATA, NumeroParcela, ValorParcela, NOMEPESSOA,
+             SiglaEstado, NOMEMUnic)
 };
 
 class TRptBookBillIn : public TLivroFiscal {
@@ -58,7 +57,7 @@ void TRptBookBillIn::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataF
 std::string TRptBookBillIn::MontarSQLDuplicatas() const {
   const std::string titulo = Trim(RepParam("pTituloCredito"));
   return Format(
-      "select D.SITUACAO, D.NUMERODUPLICATA%0:s NUMERODUPLICATA, D.NUMEROPARCELA, D.DATALCTOFIS, D.VALORPARCELA, D.DATAVENCIMENTO,"
+      "select D.NUMERODUPLICATA%0:s NUMERODUPLICATA, D.NUMEROPARCELA, D.DATALCTOFIS, D.VALORPARCELA, D.DATAVENCIMENTO,"
       " PG.DATAPGTO, DT.OBSERVDUPLICATA, DT.SERIEDUPLICATA%0:s SERIEDUPLICATA, P.NOMEPESSOA, M.SIGLAESTADO, M.NOMEMUNIC"
       " from DUPLICATA%0:sPARCELA D"
       " join DUPLICATA%0:s DT on DT.CODIGOEMPRESA = D.CODIGOEMPRESA and DT.%1:s = D.%1:s and DT.CHAVEDUPLICATA%0:s = D.CHAVEDUPLICATA%0:s"
@@ -80,16 +79,17 @@ void TRptBookBillIn::IniciarEstab() {
   RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());
 }
 
-// The first period begins with the history of the establishment's data, where that begins within it.
+// The first period begins with the history of the establishment's data, unless it lists bills from before it.
 bool TRptBookBillIn::IniciarPeriodo() {
+  curDuplicata.Executar(Chave(FPeriodo.Apurado));
   const TDateTime historico = DataSetSelecao().FindField("DataHistorico").AsDateTime();
-  const bool cortado = FPeriodo.Primeiro && historico > FPeriodo.Apurado.Inicial && historico <= FPeriodo.Apurado.Final;
+  const bool cortado =
+      FPeriodo.Primeiro && historico > FPeriodo.Apurado.Inicial && (curDuplicata.IsEmpty() || FDuplicata.DATALCTOFIS.AsDateTime() >= historico);
   RepParam("pDataPeriodoIni", DateToStr(cortado ? historico : FPeriodo.Apurado.Inicial));
   return true;
 }
 
 void TRptBookBillIn::ImprimirPeriodo() {
-  curDuplicata.Executar(Chave(FPeriodo.Apurado));
   const bool ultimo = FPeriodo.Apurado.Final == FDataFinal;
   if (!curDuplicata.IsEmpty()) {
     ImprimirDuplicatas();
@@ -124,14 +124,13 @@ void TRptBookBillIn::ImprimirParcela() const {
     Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
                             Format("Cadastro da pessoa %s incompleto, Município em branco, verificar. ", {FDuplicata.NOMEPESSOA.AsString()}));
   const std::string serie = FDuplicata.SERIEDUPLICATA.AsString();
-  const bool mostra_pagamento = FDuplicata.SITUACAO.AsString() != kQuitada && FDuplicata.DATAPGTO.AsDateTime() <= FDataFinal;
   RepParam("pNumeroNF",
            NumeroDuplicata(FDuplicata.NUMERODUPLICATA.AsString(), serie) + (serie.empty() ? " / " : " - ") + FDuplicata.NumeroParcela.AsString());
   RepParam("pData", FDuplicata.DATALCTOFIS.AsString());
   RepParam("pCliente", FDuplicata.NOMEPESSOA.AsString());
   RepParam("pValor", FormatarValor(FDuplicata.ValorParcela.AsCurrency()));
   RepParam("pDataVcto", FDuplicata.DATAVENCIMENTO.AsString());
-  RepParam("pDataPgto", mostra_pagamento ? FDuplicata.DATAPGTO.AsString() : "");
+  RepParam("pDataPgto", FDuplicata.DATAPGTO.AsDateTime() <= FDataFinal ? FDuplicata.DATAPGTO.AsString() : "");
   RepParam("pObservacao", FDuplicata.OBSERVDUPLICATA.AsString());
   RepParam("pUf", FDuplicata.SiglaEstado.AsString());
   RepParam("pCidade", FDuplicata.NOMEMUnic.AsString());

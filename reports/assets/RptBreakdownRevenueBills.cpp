@@ -16,6 +16,10 @@ constexpr int kGrupo = 8, kRecebimento = 9, kTotal = 10, kSeparador = 11;
 constexpr const char* kValores[] = {"VALORCONTABIL",        "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
                                     "BASECALCULOPISCOFINS", "VALORPAGO"};
 
+// The tax situations of a product. Some are stored as empty texts, which are no numbers.
+constexpr const char* kSituacaoPIS = "nullif(trim(PC.CDSITUATRIBUTPIS), '')";
+constexpr const char* kSituacaoCOFINS = "nullif(trim(PC.CDSITUATRIBUTCOFINS), '')";
+
 class TRptBreakdownRevenueBills : public TnrwBaseDll {
  public:
   using TnrwBaseDll::TnrwBaseDll;
@@ -40,7 +44,8 @@ class TRptBreakdownRevenueBills : public TnrwBaseDll {
 
   void ImprimirTitulo(const std::string& texto, int nivel);
   void ImprimirRecebimento() const;
-  void ImprimirTotal(const TQuebraTotal& total) const;
+  void FecharPagina() const;
+  void ImprimirTotal(const TQuebraTotal& total);
 
   std::string TituloVencimento() const { return "Vencimento: " + FMap.DataVencimento.AsString(); }
   std::string TituloRecebimento() const { return "Recebimento: " + FMap.DataPgto.AsString(); }
@@ -53,6 +58,7 @@ class TRptBreakdownRevenueBills : public TnrwBaseDll {
   bool FGerarPorDataReceb = false;
   int FNiveis = 0;  // of groups with titles
   bool FImprimirLinhaSeparador = false;
+  bool FQuebrarPagina = false;  // behind the totals of the groups that end together
   TnClientDataSet CdsDado;
   Tmap FMap = MapearFields<Tmap>(CdsDado);
 };
@@ -114,22 +120,25 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
     quebra.IniciarBloco();
     ImprimirRecebimento();
     quebra.FinalizarBloco();
+    if (std::exchange(FQuebrarPagina, false)) FecharPagina();
     Relatorio().CSLShowProgress(CdsDado);
   }
 }
 
 // A row for each receipt, nature of operation and tax situation. Shares are taken as floating numbers: with those of
-// large invoices, exact ones would have more digits than the database can hold. The tax base of a situation is that
+// large invoices, exact ones would have more digits than the database can hold. Six decimals bring back half a cent, which
+// rounds up. The tax base of a situation is that
 // of the whole invoice, divided among the products that have it. Each row has its sums in PCC and DP: they are left joins
 // so that the database looks them up by their keys, and doesn't pair them all.
 void TRptBreakdownRevenueBills::CarregarDados() {
-  const std::string situacao = "coalesce(PC.CDSITUATRIBUTPIS, PC.CDSITUATRIBUTCOFINS)";
+  const std::string situacao = Format("coalesce(%s, %s)", {kSituacaoPIS, kSituacaoCOFINS});
   const std::string colunas =
-      "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, CF.CODIGOCFOP, CF.DESCRCFOP,"
+      "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, LP.CODIGOCFOP, CF.DESCRCFOP,"
       " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " +
       situacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
   const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
-    return ", cast(sum(" + valor + " * (cast(" + recebido + " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(15,2)) " + nome;
+    return ", cast(cast(sum(" + valor + " * (cast(" + recebido +
+           " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(18,6)) as numeric(15,2)) " + nome;
   };
   // By all columns; equal receipts of one instalment and day are told apart by their keys.
   const std::string agrupar = "1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, L.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ";
@@ -141,25 +150,27 @@ void TRptBreakdownRevenueBills::CarregarDados() {
           " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " join LCTOFISSAIPISCOFINS PC on PC.CODIGOEMPRESA = L.CODIGOEMPRESA and PC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " and PC.CODIGOESTAB = L.CODIGOESTAB and PC.SEQ = LP.SEQ"
-          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, coalesce(CDSITUATRIBUTPIS, CDSITUATRIBUTCOFINS) CDSITUATRIBUT,"
+          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, " +
+          situacao +
+          " CDSITUATRIBUT,"
           " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
-          " from LCTOFISSAIPISCOFINS group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
-          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT = " +
+          " from LCTOFISSAIPISCOFINS PC group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
+          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT is not distinct from " +
           situacao +
           " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
           " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
           " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
           " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
-          " join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
+          " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
           " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
           " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
           " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
           " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
-          " join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
+          " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
           " where " +
-          Filtro() + " and " + situacao + " is not null and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
-          " between :DATAINICIAL and :DATAFINAL group by " + agrupar,
+          Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") + " between :DATAINICIAL and :DATAFINAL group by " +
+          agrupar,
       {FDataInicial, FDataFinal});
 }
 
@@ -167,19 +178,19 @@ std::string TRptBreakdownRevenueBills::Filtro() const {
   const std::string titulo = Trim(RepParam("pTituloCredito")), cst = Trim(RepParam("pCst"));
   return FilterInterval("L.CODIGOEMPRESA", RepParam("pCodigoEmpresa"), TInclusion::Codes, false) +
          FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
-         FilterInterval("CF.CODIGOCFOP", RepParam("pCfop"), TInclusion::Codes) +
+         FilterInterval("LP.CODIGOCFOP", RepParam("pCfop"), TInclusion::Codes) +
          FilterInterval("DPP.NUMERODUPLICATASAI", FiltroNumeroDuplicata(RepParam("pNumeroDuplicata")), TInclusion::Texts) +
          FilterInterval("DPP.NUMEROPARCELA", RepParam("pNumeroParcela"), TInclusion::Texts) +
          (titulo.empty() ? "" : " and D.INDTITULO = " + ValorParaSQL(titulo)) +
          (cst.empty() ? ""
-                      : " and (" + FilterInterval("PC.CDSITUATRIBUTPIS", cst, TInclusion::Codes, false) + " or " +
-                            FilterInterval("PC.CDSITUATRIBUTCOFINS", cst, TInclusion::Codes, false) + ")");
+                      : " and (" + FilterInterval(kSituacaoPIS, cst, TInclusion::Codes, false) + " or " +
+                            FilterInterval(kSituacaoCOFINS, cst, TInclusion::Codes, false) + ")");
 }
 
 // --- Groups ---
 
 void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
-  FImprimirLinhaSeparador = false;
+  FImprimirLinhaSeparador = FQuebrarPagina = false;
   FNiveis = 0;
   quebra.OnCabecalho = [this](const std::string& texto, int nivel) {
     if (nivel > 0) ImprimirTitulo(texto, nivel);
@@ -205,12 +216,11 @@ void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
 
 // A title stays with those inside it and with the first receipt.
 void TRptBreakdownRevenueBills::ImprimirTitulo(const std::string& texto, int nivel) {
-  if (nivel == 1 && FImprimirLinhaSeparador) {
+  const bool separar = nivel == 1 && std::exchange(FImprimirLinhaSeparador, true);
+  if (!QuebrarSeNaoCouber({{kSeparador, separar}, {kGrupo, FNiveis - nivel + 1 + separar}, {kRecebimento, 2}}, kSeparador) && separar) {
     ImprimirSeCouber(kSeparador);
     ImprimirEmBranco(kGrupo, {"RTexto"});
   }
-  FImprimirLinhaSeparador = true;
-  QuebrarSeNaoCouber({{kGrupo, FNiveis - nivel + 1}, {kRecebimento, 2}}, kSeparador);
   RepParam("RTexto", StringOfChar(" ", nivel) + texto);
   RepPrintSection(kGrupo);
 }
@@ -228,14 +238,17 @@ void TRptBreakdownRevenueBills::ImprimirRecebimento() const {
   RepPrintSection(kRecebimento);
 }
 
-void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) const {
+void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) {
   QuebrarSeNaoCouber({{kTotal, 2}}, kSeparador);
   if (total.Nivel == 0) ImprimirEmBranco(kGrupo, {"RTexto"});
   RepParam("R0", total.Titulo);
   int coluna = 1;
   for (const Currency soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
   RepPrintSection(kTotal);
-  if (!total.QuebraPagina) return;
+  FQuebrarPagina |= total.QuebraPagina;
+}
+
+void TRptBreakdownRevenueBills::FecharPagina() const {
   ImprimirSeCouber(kSeparador);
   RepEndOfPage(true);
 }

@@ -33,7 +33,7 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
  private:
   void ImprimirIdentificacao();
   void ImprimirBase();
-  void ImprimirLinhaBase();
+  void ImprimirLinhaBase(int linhas = 1);
   void SomarCreditos();
   void ImprimirApuracao();
 
@@ -47,7 +47,8 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
       " and C.CODIGOESTAB = :pCodigoEstab and C.CHAVELCTOBEM = B.CHAVELCTOBEM"
       " and C.DATAAPURACAO between :pDataInicial and :pDataFinal) SAIDAS, B.DESCRBEM "
       "from LCTOBEM B where B.CODIGOEMPRESA = :pCodigoEmpresa and B.CODIGOESTAB = :pCodigoEstab"
-      " and B.DATALIMITECALCULO >= :pDataInicial and B.DATALCTOFIS <= :pDataFinal",
+      " and B.DATALIMITECALCULO >= :pDataInicial and B.DATALCTOFIS <= :pDataFinal"
+      " and (B.DATAVENDA is null or B.DATAVENDA >= :pDataInicial)",
       "CHAVELCTOBEM"};
   TConsulta curLctoBemCredito{
       "select C.CHAVELCTOBEM, C.SEQ, C.PERIODOAPURACAO, C.DATAAPURACAO, C.VALORTOTALVENDAS, C.VALORTOTALISENTAS, C.VALORCREDITO,"
@@ -111,8 +112,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
   FLctoBem = MapearFields<TMapLctoBem>(curLctoBem);
   for (curLctoBem.First(); !curLctoBem.Eof(); curLctoBem.Next()) {
     const bool vendido = !FLctoBem.DATAVENDA.IsNull();
-    if (vendido && FLctoBem.DATAVENDA.AsDateTime() < FDataInicial) continue;
-    const double entrada = FLctoBem.VALORCREDITOICMS.AsFloat(), saida = FLctoBem.SAIDAS.AsFloat();
+    const Currency entrada = FLctoBem.VALORCREDITOICMS.AsCurrency(), saida = FLctoBem.SAIDAS.AsCurrency();
     RepParam("RCodigo", FLctoBem.CHAVELCTOBEM.AsString());
     RepParam("RData", FLctoBem.DATALCTOFIS.AsString());
     RepParam("RNotaFiscal", FLctoBem.NUMERONF.AsString());
@@ -120,7 +120,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
     RepParam("REntrada", Dinheiro(entrada));
     RepParam("RSaida", Dinheiro(saida));
     RepParam("RSaldoAcumulado", Dinheiro(entrada - saida));
-    ImprimirLinhaBase();
+    ImprimirLinhaBase(vendido ? 2 : 1);
     if (vendido) {
       RepParams({"RCodigo", "REntrada", "RSaida", "RSaldoAcumulado"});
       RepParam("RData", FLctoBem.DATAVENDA.AsString());
@@ -134,26 +134,26 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
   FTitulos.Encerrar();
 }
 
-void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase() {
-  QuebrarSeNaoCouber({{kMedida}}, kFimBase);
+// As the first of so many lines that stay together.
+void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase(int linhas) {
+  QuebrarSeNaoCouber({{kLinhaBase, linhas - 1}, {kMedida}}, kFimBase);
   RepPrintSection(kLinhaBase);
 }
 
-// Adds the instalments of the current asset, one group for each month and rule.
+// Adds the instalments of the current asset, one group for each month and rule. Its credit counts once in each.
 void TRptCardEntryAssetCreditModelC::SomarCreditos() {
   curLctoBemCredito.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal, FLctoBem.CHAVELCTOBEM.Value()});
   const auto credito = MapearFields<TMapCredito>(curLctoBemCredito);
   const Currency individual = FLctoBem.VALORCREDITOICMSIND.AsCurrency();
-  const Currency base_do_bem = individual > Currency() ? individual : FLctoBem.VALORCREDITOICMS.AsCurrency();
+  const Currency base = individual > Currency() ? individual : FLctoBem.VALORCREDITOICMS.AsCurrency();
   while (!curLctoBemCredito.Eof()) {
     const TDateTime mes = StartOfTheMonth(credito.DATAAPURACAO.AsDateTime());
     const int regra = credito.REGRACALCULO.AsInteger();
-    Currency tributadas, saidas, apropriado, base;
+    Currency tributadas, saidas, apropriado;
     do {
       tributadas += credito.VALORTOTALVENDAS.AsCurrency() - credito.VALORTOTALISENTAS.AsCurrency();
       saidas += credito.VALORTOTALVENDAS.AsCurrency();
       apropriado += credito.VALORCREDITO.AsCurrency();
-      base += base_do_bem;
       curLctoBemCredito.Next();
     } while (!curLctoBemCredito.Eof() && StartOfTheMonth(credito.DATAAPURACAO.AsDateTime()) == mes && credito.REGRACALCULO.AsInteger() == regra);
     TApuracao& linha = FApuracao.try_emplace({mes, Fracao(regra)}, TApuracao{tributadas, saidas}).first->second;

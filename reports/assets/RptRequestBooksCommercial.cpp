@@ -50,15 +50,17 @@ class TRptRequestBooksCommercial : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  private:
+  // The books and sheets of a kind, and the last sheet that has been counted.
   struct TContagem {
     int Livros = 0, Folhas = 0;
+    int UltimoLivro = 0, UltimaFolha = 0;
   };
 
   void PrepararConsulta();
   void ImprimirRequerimento();
   std::string TextoDoPedido() const;
   int ImprimirLivros();
-  void ContarPeriodo(TContagem& contagem, int ultimo_livro) const;
+  void ContarPeriodo(TContagem& contagem) const;
   void ImprimirTotal(int livros) const;
   void ImprimirContador() const;
   void ImprimirQuebrado(const std::string& texto) const;
@@ -69,7 +71,7 @@ class TRptRequestBooksCommercial : public TnrwBaseDll {
   TConsulta curContador{
       "select C.NOMECONT, C.DDDFONE, C.NUMEROFONE, C.EMAIL, C.SIGLAESTADO, M.NOMEMUNIC from CFGESTABFIS CFG"
       " join CONTADOR C on CFG.CONTADORRESPFISCAL = C.CODIGOCONT"
-      " join MUNICIPIO M on C.SIGLAESTADO = M.SIGLAESTADO and C.CODIGOMUNIC = M.CODIGOMUNIC"
+      " left join MUNICIPIO M on C.SIGLAESTADO = M.SIGLAESTADO and C.CODIGOMUNIC = M.CODIGOMUNIC"
       " where CFG.CODIGOEMPRESA = :pCodigoEmpresa and CFG.CODIGOESTAB = :pCodigoEstab"};
 };
 
@@ -91,14 +93,16 @@ void TRptRequestBooksCommercial::ImprimirInterno() {
   }
 }
 
-// The periods of a book in their order, so that each goes on where the one before ended.
+// The periods of a book in the order of its sheets, so that each goes on where the one before ended. Annexes have a
+// numbering of their own and aren't books.
 void TRptRequestBooksCommercial::PrepararConsulta() {
   curLivros.SetSQL(
       "select CL.TIPOLIVRO, CLP.NUMLIVROINICIAL, CLP.NUMLIVROFINAL, CLP.NUMPAGINAINICIAL, CLP.NUMPAGINAFINAL from CONTROLELIVRO CL"
       " join CONTROLELIVROPERIODO CLP on CL.CODIGOEMPRESA = CLP.CODIGOEMPRESA and CL.CODIGOESTAB = CLP.CODIGOESTAB and CL.TIPOLIVRO = CLP.TIPOLIVRO"
-      " where CL.CODIGOEMPRESA = :pCodigoEmpresa and CL.CODIGOESTAB = :pCodigoEstab and CLP.DATAPERIODO between :pDataIni and :pDataFim" +
+      " and CLP.ANEXO = 0 where CL.CODIGOEMPRESA = :pCodigoEmpresa and CL.CODIGOESTAB = :pCodigoEstab and CLP.DATAPERIODO between :pDataIni and "
+      ":pDataFim" +
       FilterInterval("CL.TIPOLIVRO", Trim(RepParam("pTipoControleLivro")), TInclusion::Codes) +
-      " order by CL.TIPOLIVRO, CLP.NUMLIVROINICIAL, CLP.DATAPERIODO");
+      " order by CL.TIPOLIVRO, CLP.NUMLIVROINICIAL, CLP.NUMLIVROFINAL, CLP.NUMPAGINAINICIAL");
 }
 
 void TRptRequestBooksCommercial::ImprimirRequerimento() {
@@ -136,15 +140,12 @@ std::string TRptRequestBooksCommercial::TextoDoPedido() const {
 // One line for each kind of book, and blank ones up to what the user wants. Returns the number of books.
 int TRptRequestBooksCommercial::ImprimirLivros() {
   constexpr int kLinhasPadrao = 15;
-  const TField tipo = curLivros["TIPOLIVRO"], final = curLivros["NUMLIVROFINAL"];
+  const TField tipo = curLivros["TIPOLIVRO"];
   int livros = 0, linhas = 0;
   while (!curLivros.Eof()) {
     const int tipo_atual = tipo.AsInteger();
     TContagem contagem;
-    for (int ultimo_livro = 0; !curLivros.Eof() && tipo.AsInteger() == tipo_atual; curLivros.Next()) {
-      ContarPeriodo(contagem, ultimo_livro);
-      ultimo_livro = final.AsInteger();
-    }
+    for (; !curLivros.Eof() && tipo.AsInteger() == tipo_atual; curLivros.Next()) ContarPeriodo(contagem);
     RepParam("R1", contagem.Livros);
     RepParam("R2", NomeDoLivro(tipo_atual));
     RepParam("R3", contagem.Folhas);
@@ -157,13 +158,18 @@ int TRptRequestBooksCommercial::ImprimirLivros() {
   return livros;
 }
 
-// Adds the books and sheets of the current period. It can go on in the book where the one before ended.
-void TRptRequestBooksCommercial::ContarPeriodo(TContagem& contagem, int ultimo_livro) const {
-  const int primeiro = curLivros["NUMLIVROINICIAL"].AsInteger(), outros = curLivros["NUMLIVROFINAL"].AsInteger() - primeiro;
+// Adds the books and sheets of the current period. It can go on in the book where the one before ended, also on the same
+// sheet, which counts once. Of the first of several books the sheets behind the one on which the period begins count.
+void TRptRequestBooksCommercial::ContarPeriodo(TContagem& contagem) const {
+  const int primeiro = curLivros["NUMLIVROINICIAL"].AsInteger(), ultimo = curLivros["NUMLIVROFINAL"].AsInteger();
   const int pagina_inicial = curLivros["NUMPAGINAINICIAL"].AsInteger(), pagina_final = curLivros["NUMPAGINAFINAL"].AsInteger();
-  if (outros < 0) return;
-  contagem.Livros += outros + (primeiro == ultimo_livro ? 0 : 1);
-  contagem.Folhas += outros * FLimiteFolhas + pagina_final - pagina_inicial;
+  if (ultimo < primeiro) return;
+  const bool continua = primeiro == contagem.UltimoLivro;
+  const int contadas = continua ? std::max(pagina_inicial - 1, contagem.UltimaFolha) : pagina_inicial - 1;
+  contagem.Livros += ultimo - primeiro + (continua ? 0 : 1);
+  contagem.Folhas += ultimo == primeiro ? std::max(pagina_final - contadas, 0) : (ultimo - primeiro) * FLimiteFolhas + pagina_final - pagina_inicial;
+  contagem.UltimaFolha = ultimo == contagem.UltimoLivro ? std::max(pagina_final, contagem.UltimaFolha) : pagina_final;
+  contagem.UltimoLivro = ultimo;
 }
 
 void TRptRequestBooksCommercial::ImprimirTotal(int livros) const {

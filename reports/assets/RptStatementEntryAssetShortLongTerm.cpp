@@ -35,16 +35,17 @@ void TRptStatementEntryAssetShortLongTerm::LerParametros() {
   SetOrdem(RepParamInteger("pOrdenar"));
 }
 
+// An asset that was sold on the month's last day is still listed.
 bool TRptStatementEntryAssetShortLongTerm::Lista() const {
-  const TDateTime venda = FBem.DataVenda.AsDateTime();
-  return IncMonth(FBem.DataEntrada.AsDateTime(), FBem.NrParcela.AsInteger()) >= FDataFinal && (!venda || venda >= FDataFinal) &&
+  return EntrouAte(FBem.DataEntrada, FDataFinal) && !VendidoAte(FBem.DataVenda, FDataFinal - 1) && TemParcelasEm(FBem, FDataFinal) &&
          (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
 }
 
+// The two terms are the rest to the cent, on the line as in the totals.
 TCreditosBens::TQuantias TRptStatementEntryAssetShortLongTerm::Quantias() const {
-  const double a_creditar = FBem.ValorCreditoACred.AsFloat();
-  const double curto_prazo = std::min(12 * FBem.ValorCredito.AsFloat(), a_creditar);
-  return {FBem.TotalCredito.AsFloat(), FBem.ValorCreditoCred.AsFloat(), curto_prazo, a_creditar - curto_prazo};
+  const Currency a_creditar(RoundValor(FBem.ValorCreditoACred.AsFloat()));
+  const Currency curto_prazo = std::min(Currency(RoundValor(12 * FBem.ValorCredito.AsFloat())), a_creditar);
+  return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoCred.AsCurrency(), curto_prazo, a_creditar - curto_prazo};
 }
 
 void TRptStatementEntryAssetShortLongTerm::ImprimirBem(const TQuantias& quantias) {

@@ -18,6 +18,8 @@ class TDuplicatasPessoa : public TPercursoEmpresas {
   // Sets what holds for all companies: the user's choices, and the report's own parameters.
   void PrepararProvedor(std::initializer_list<std::pair<const char*, int>> opcoes);
   void ExecutarProvedor();
+  // The provider computes the establishments of pCodigoEstab together, whatever rows are selected.
+  bool UmaVezPorEmpresa() const override { return true; }
 
   // "Total do Período de 01/03/2024 a 31/03/2024", with the given words before the dates.
   std::string TextoPeriodo(std::string_view inicio) const;

@@ -15,7 +15,6 @@ void TAnexoRS::ImprimirInterno() {
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
     FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
-    IniciarEstab();
     for (periodos.First(); !periodos.Eof(); periodos.Next()) {
       FPeriodo = {periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime()};
       MostrarCabecalho();

@@ -13,7 +13,6 @@ class TAnexoRS : public TnrwBaseDll {
   // Reads and checks the report's own parameters. The range has been read.
   virtual void LerParametros() = 0;
   virtual TPeriodicidade Periodicidade() const { return TPeriodicidade::Mes; }
-  virtual void IniciarEstab() {}
   // Prints what stands under the page header on each page.
   virtual void IniciarPagina() = 0;
   // Prints FPeriodo of the establishment. False when it has no movement, and nothing has been printed.

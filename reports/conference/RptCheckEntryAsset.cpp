@@ -20,7 +20,7 @@ class TRptCheckEntryAsset : public TCreditosBens {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
   bool Lista() const override;
-  TQuantias Quantias() const override { return {FBem.TotalCredito.AsFloat(), FBem.ValorCreditoACred.AsFloat()}; }
+  TQuantias Quantias() const override { return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoACred.AsCurrency()}; }
   void IniciarEstab() override;
   void ImprimirBem(const TQuantias& quantias) override;
   void FecharEstab(const TQuantias& total) override;
@@ -42,7 +42,7 @@ void TRptCheckEntryAsset::LerParametros() {
 
 bool TRptCheckEntryAsset::Lista() const {
   const bool vendido = static_cast<bool>(FBem.DataVenda.AsDateTime());
-  return (FTipoSituacao == Todos || vendido == (FTipoSituacao != NaoVendidos)) &&
+  return EntrouAte(FBem.DataEntrada, FDataFinal) && (FTipoSituacao == Todos || vendido == (FTipoSituacao != NaoVendidos)) &&
          CheckInInclusion(FBem.IdentificacaoMercadoria.Value(), FIdentMercadoria, TInclusion::Codes);
 }
 

@@ -14,7 +14,7 @@ constexpr std::pair<const char*, const char*> kQuantias[] = {{"pSaldoInicial", "
                                                              {"pSaldoApr", "pSomaSaldoApr"}};
 
 struct TMapMes {
-  MAP_FIELDS(CHAVELCTOBEM, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
+  MAP_FIELDS(CHAVELCTOBEM, DATAVENDA, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
 };
 
 class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
@@ -31,18 +31,21 @@ class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
   void LerMeses();
   void ImprimirMeses();
-  void IniciarMes();
+  void GerarCreditos(TDateTime mes);
+  void IniciarMes(std::optional<TDateTime> anterior);
   void ImprimirBem();
   void ImprimirTotal();
 
   int FPeriodoApurado = 3;
-  std::array<double, std::size(kQuantias)> FSomas{};
+  int FEmpresaAnterior = 0;  // of the month before
+  std::array<Currency, std::size(kQuantias)> FSomas{};
   TnDMPowerParam FDMTotalCredito{kProvedorCreditosBens};
   TConsulta FCdsBens{
-      "select LB.CHAVELCTOBEM, LB.IDENTIFICACAOMERCADORIA, LBC.DATAAPURACAO, LBC.VALORTOTALVENDAS, LBC.VALORTOTALISENTAS, LBC.FATORCALCULO"
+      "select LB.CHAVELCTOBEM, LB.DATAVENDA, LB.IDENTIFICACAOMERCADORIA, LBC.DATAAPURACAO, LBC.VALORTOTALVENDAS, LBC.VALORTOTALISENTAS, "
+      "LBC.FATORCALCULO"
       " from LCTOBEM LB join LCTOBEMCREDITO LBC on LB.CODIGOEMPRESA = LBC.CODIGOEMPRESA and LB.CODIGOESTAB = LBC.CODIGOESTAB"
       " and LB.CHAVELCTOBEM = LBC.CHAVELCTOBEM where LB.CODIGOEMPRESA = :pCodigoEmpresa and LB.CODIGOESTAB = :pCodigoEstab"
-      " and LBC.DATAAPURACAO between :pDataInicial and :pDataFinal and LBC.PERIODOAPURACAO = :pPeriodoApurado and LB.DATAVENDA is null"
+      " and LBC.DATAAPURACAO between :pDataInicial and :pDataFinal and LBC.PERIODOAPURACAO = :pPeriodoApurado"
       " order by LBC.DATAAPURACAO, LB.CHAVELCTOBEM"};
   TMapMes FMes = MapearFields<TMapMes>(FCdsBens);
   TnClientDataSet& FCdsDadosBens = FDMTotalCredito.FindComponent("nClientDataset");
@@ -53,20 +56,17 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::LerParametros() {
   FDataInicial = RepParamDate("pDataInicialPer");
   FDataFinal = RepParamDate("pDataFinalPer");
   FPeriodoApurado = RepParamInteger("pPeriodoCalculo", 3);
-  PrepararCreditosBens(FDMTotalCredito, FDataInicial, FDataFinal);
+  FEmpresaAnterior = 0;
+  FSomas.fill({});
   FDMTotalCredito.SetParam("pPeriodoCalculo", FPeriodoApurado);
 }
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEmpresa() {
   LerMeses();
-  if (FCdsBens.IsEmpty()) return;
-  FDMTotalCredito.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FDMTotalCredito.SetParam("pCodigoEstab", FCodigoEstab);
-  FDMTotalCredito.Executar();
   ImprimirMeses();
 }
 
-// The stored instalments of the assets that are still held.
+// The stored instalments.
 void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses() {
   FCdsBens.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal, FPeriodoApurado});
   FCdsBens.SetFilter(LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).OmiteComponentes() ? kSemComponentes : "");
@@ -74,43 +74,50 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses() {
 }
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirMeses() {
-  FCdsDadosBens.SetIndexFieldNames("CHAVELCTOBEM");
-  std::optional<TDateTime> mes;
+  std::optional<TDateTime> apuracao, mes;  // of the line before, and the month that the provider has computed
   for (; !FCdsBens.Eof(); FCdsBens.Next()) {
+    const TDateTime data = FMes.DATAAPURACAO.AsDateTime();
+    if (VendidoAte(FMes.DATAVENDA, EndOfTheMonth(data))) continue;
+    if (mes != StartOfTheMonth(data)) GerarCreditos(*(mes = StartOfTheMonth(data)));
     if (!FCdsDadosBens.FindKey({FMes.CHAVELCTOBEM.Value()})) continue;
-    if (mes != FMes.DATAAPURACAO.AsDateTime()) {
-      if (mes) {
-        ImprimirTotal();
-        RepEndOfPage(true);
-      }
-      FSomas.fill(0);
-      mes = FMes.DATAAPURACAO.AsDateTime();
-      IniciarMes();
+    if (apuracao != data) {
+      if (apuracao) ImprimirTotal();
+      IniciarMes(apuracao);
+      apuracao = data;
     }
     ImprimirBem();
   }
-  if (mes) ImprimirTotal();
+  if (apuracao) ImprimirTotal();
 }
 
-void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes() {
+void TRptCheckEntryAssetCreditCiapBlockGRR::GerarCreditos(TDateTime mes) {
+  PrepararCreditosBens(FDMTotalCredito, mes, EndOfTheMonth(mes));
+  FDMTotalCredito.SetEstab(FCodigoEmpresa, FCodigoEstab);
+  FDMTotalCredito.Executar();
+  FCdsDadosBens.SetIndexFieldNames("CHAVELCTOBEM");
+}
+
+// `anterior` is the establishment's appropriation before. Each begins a page; the first one goes on below the total of the
+// establishment before, under its own name, sales and factor. Pages count from 1 for each month and each company.
+void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes(std::optional<TDateTime> anterior) {
   const TDateTime data = FMes.DATAAPURACAO.AsDateTime();
   RepParam("pPeriodo", "Período: " + TextoDatas(StartOfTheMonth(data), EndOfTheMonth(data)));
-  RepParam("pTotalVendasFaturadas", "Total Vendas Faturadas: R$ " + Dinheiro(FMes.VALORTOTALVENDAS.AsFloat()));
-  RepParam("pTotalVendasIsentas", "Total Vendas Isentas: R$ " + Dinheiro(FMes.VALORTOTALISENTAS.AsFloat()));
+  RepParam("pTotalVendasFaturadas", "Total Vendas Faturadas: R$ " + Dinheiro(FMes.VALORTOTALVENDAS.AsCurrency()));
+  RepParam("pTotalVendasIsentas", "Total Vendas Isentas: R$ " + Dinheiro(FMes.VALORTOTALISENTAS.AsCurrency()));
   RepParam("pFatorCredito", "Fator do Crédito: " + FormatFloat("#,##0.00000000", FMes.FATORCALCULO.AsFloat()));
-  // Another establishment goes on below the total of the one before, under its own name, sales and factor.
-  if (!Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}})) {
+  const bool outra_empresa = std::exchange(FEmpresaAnterior, FCodigoEmpresa) != FCodigoEmpresa;
+  if (!anterior && !Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}})) {
     RepetirCabecalho();
-  } else {
-    RepEndOfPage(true);
-    Relatorio().SetPageNo(0);
+    return;
   }
+  RepEndOfPage(true);
+  if (outra_empresa || (anterior && StartOfTheMonth(*anterior) != StartOfTheMonth(data))) Relatorio().SetPageNo(0);
 }
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
-  const double credito = FBem.ValorCredito.AsFloat(), apropriado = FBem.ValorCreditoPeriodo.AsFloat();
-  const std::array<double, std::size(kQuantias)> quantias = {FBem.ValorCreditoCred.AsFloat(), credito, apropriado,
-                                                             RoundValor(RoundValor(credito) - apropriado), FBem.ValorCreditoACred.AsFloat()};
+  const Currency credito = FBem.ValorCredito.AsCurrency(), apropriado = FBem.ValorCreditoPeriodo.AsCurrency();
+  const Currency nao_apropriado(RoundValor((Currency(RoundValor(credito.AsFloat())) - apropriado).AsFloat()));
+  const std::array quantias = {FBem.ValorCreditoCred.AsCurrency(), credito, apropriado, nao_apropriado, FBem.ValorCreditoACred.AsCurrency()};
   for (std::size_t i = 0; i < quantias.size(); ++i) {
     RepParam(kQuantias[i].first, Dinheiro(quantias[i]));
     FSomas[i] += quantias[i];
@@ -125,7 +132,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirBem() {
 }
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirTotal() {
-  for (std::size_t i = 0; i < FSomas.size(); ++i) RepParam(kQuantias[i].second, Dinheiro(FSomas[i]));
+  for (std::size_t i = 0; i < FSomas.size(); ++i) RepParam(kQuantias[i].second, Dinheiro(std::exchange(FSomas[i], {})));
   RepPrintSection(kTotal);
 }
 

@@ -45,15 +45,14 @@ void TRptCheckEntryAssetCreditFixedProperty::PrepararEstab() {
 
 // Entered by the end of the span, still held there, with instalments in it and exits that give a credit.
 bool TRptCheckEntryAssetCreditFixedProperty::Lista() const {
-  const TDateTime entrada = FBem.DataEntrada.AsDateTime(), venda = FBem.DataVenda.AsDateTime();
-  return entrada <= FDataFinal && IncMonth(entrada, FBem.NrParcela.AsInteger()) >= FDataInicial && (!venda || venda > FDataFinal) &&
+  return EntrouAte(FBem.DataEntrada, FDataFinal) && !VendidoAte(FBem.DataVenda, FDataFinal) && TemParcelasEm(FBem, FDataInicial) &&
          (FGeraCredCiapComp || FBem.IdentificacaoMercadoria.AsInteger() != kComponente) &&
          (FBem.ValorTotalVendas.AsFloat() != 0 || FBem.ValorTotalIsentas.AsFloat() != 0);
 }
 
 TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedProperty::Quantias() const {
-  return {FBem.TotalCredito.AsFloat(), FBem.ValorCreditoCred.AsFloat(), FBem.ValorCreditoNCred.AsFloat(), FBem.ValorCreditoACred.AsFloat(),
-          FBem.ValorCreditoPeriodo.AsFloat()};
+  return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoCred.AsCurrency(), FBem.ValorCreditoNCred.AsCurrency(),
+          FBem.ValorCreditoACred.AsCurrency(), FBem.ValorCreditoPeriodo.AsCurrency()};
 }
 
 void TRptCheckEntryAssetCreditFixedProperty::ImprimirBem(const TQuantias& quantias) {

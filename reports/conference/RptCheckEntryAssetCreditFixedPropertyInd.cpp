@@ -15,9 +15,10 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   std::string Versao() const override { return "[versao: 1.1.25.0]"; }
 
  private:
-  // The index value of a currency in the two months.
+  // The index value of a currency in the two months; 0 in one without a quotation.
   struct TCotacoes {
     double Anterior, Atual;
+    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : Atual - Anterior; }
   };
 
   void LerParametros() override;
@@ -46,15 +47,14 @@ void TRptCheckEntryAssetCreditFixedPropertyInd::LerParametros() {
 }
 
 bool TRptCheckEntryAssetCreditFixedPropertyInd::Lista() const {
-  const TDateTime venda = FBem.DataVenda.AsDateTime();
-  return (FConsiderarBaixados || !venda || venda > FDataFinal) && (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
+  return EntrouAte(FBem.DataEntrada, FDataFinal) && (FConsiderarBaixados || !VendidoAte(FBem.DataVenda, FDataFinal)) &&
+         (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
 }
 
 TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedPropertyInd::Quantias() const {
   const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
-  const TCotacoes cotacoes = Cotacoes(FBem.CodigoMoeda.AsInteger());
-  return {FBem.TotalCredito.AsFloat(), FBem.ValorCreditoCred.AsFloat(), FBem.ValorCreditoACred.AsFloat(), FBem.ValorCreditoInd.AsFloat(),
-          cotacoes.Atual * quantidade - cotacoes.Anterior * quantidade};
+  return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoCred.AsCurrency(), FBem.ValorCreditoACred.AsCurrency(), FBem.ValorCreditoInd.AsCurrency(),
+          Currency(Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade)};
 }
 
 // The latest quotation on or before the date; 0 when there is none.

@@ -19,6 +19,14 @@ struct TMapCreditoBem {
              NrParcelaCred, NrParcelaACred, ValorTotalVendas, ValorTotalIsentas)
 };
 
+// Which assets count in a month, whose days are given: those that had entered by its last one, weren't sold by it, and
+// still had instalments. Each list says which of these it asks for.
+inline bool EntrouAte(const TField& data_entrada, TDateTime dia) { return data_entrada.AsDateTime() <= dia; }
+inline bool VendidoAte(const TField& data_venda, TDateTime dia) { return data_venda.AsDateTime() && data_venda.AsDateTime() <= dia; }
+inline bool TemParcelasEm(const TMapCreditoBem& bem, TDateTime dia) {
+  return IncMonth(bem.DataEntrada.AsDateTime(), bem.NrParcela.AsInteger()) >= dia;
+}
+
 class TCreditosBens : public TDemonstrativo {
  public:
   // Which rows count where several of one asset follow each other.
@@ -32,7 +40,7 @@ class TCreditosBens : public TDemonstrativo {
   TCreditosBens(TnrwReport& report, TFormato formato) : TDemonstrativo(report), FFormato(formato) {}
 
  protected:
-  using TQuantias = std::vector<double>;
+  using TQuantias = std::vector<Currency>;
 
   // Reads what holds for the selection's current establishment.
   virtual void PrepararEstab() {}
