@@ -110,10 +110,9 @@ bool TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency total) c
 void TRptAnnexXIVXVRS::TrocarAnexo(int anexo) {
   MostrarTitulo(anexo);
   if (FQuebrarPagina) return RepEndOfPage(true);
-  QuebrarSeNaoCouber({{kEspaco, 2}, {kTitulo}, {kLancamento}});
   ImprimirSeCouber(kEspaco);
-  RepPrintSection(kTitulo);
-  RepPrintSection(kEspaco);
+  ImprimirComSeguinte(kTitulo);
+  ImprimirComSeguinte(kEspaco);
 }
 
 ReportClass<TRptAnnexXIVXVRS> FClassDll;

@@ -36,6 +36,7 @@ class TRptBillBasisCash : public TnrwBaseDll {
   int Mes(const TField& data) const { return (MonthOf(data.AsDateTime()) - PrimeiroMes() + 12) % 12; }
 
   void ImprimirLinha();
+  bool CabeLinha() const;
   void PreencherLinha() const;
   void SomarLinha();
   void ImprimirDemonstrativo();
@@ -141,7 +142,7 @@ void TRptBillBasisCash::ImprimirLinha() {
   TnrwReport& relatorio = Relatorio();
   const int mes = FDuplicata.CONT.AsInteger();
   const bool mudou_mes = FMesAnt && mes != FMesAnt;
-  if (mudou_mes || (!relatorio.FimPaginaPendente() && !relatorio.CanPrintSection(kMedida))) ImprimirDemonstrativo();
+  if (mudou_mes || (!relatorio.FimPaginaPendente() && !CabeLinha())) ImprimirDemonstrativo();
 
   const std::int64_t chave = FDuplicata.CHAVELCTOFISSAI.AsLargeInt();
   const bool pagina_aberta = !relatorio.FimPaginaPendente(), mesma_nota = pagina_aberta && chave == FChaveAnt;
@@ -155,6 +156,12 @@ void TRptBillBasisCash::ImprimirLinha() {
   SomarLinha();
   FMesAnt = mes;
   FChaveAnt = chave;
+}
+
+// With the statement below it, which isn't torn in two where the layout measures less.
+bool TRptBillBasisCash::CabeLinha() const {
+  constexpr int kSaldos = 5;
+  return Relatorio().CanPrintSection(kMedida) && Relatorio().CanPrintSection({{kOutraNota, 2}, {kLinha}, {kFecho}, {kSaldo, kSaldos}});
 }
 
 void TRptBillBasisCash::PreencherLinha() const {

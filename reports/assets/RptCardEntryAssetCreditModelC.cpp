@@ -103,7 +103,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
 void TRptCardEntryAssetCreditModelC::ImprimirIdentificacao() {
   RepParam("pInscrEstad", FormatarInscricaoEstadual(FQuery.InscrEstad.AsString()));
   RepParam("pInscrFederal", FormatarInscrFederal(FQuery.TipoInscr, FQuery.InscrFederal));
-  RepPrintSection(kIdentificacao);
+  ImprimirComSeguinte(kIdentificacao);
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirBase() {
@@ -130,7 +130,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
     }
     SomarCreditos();
   }
-  RepPrintSection(kFimBase);
+  ImprimirSeCouber(kFimBase);
   FTitulos.Encerrar();
 }
 
@@ -177,7 +177,7 @@ void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
     QuebrarSeNaoCouber({{kMedida}}, ModoGrafico() ? kFimApuracao : kFimBase);
     RepPrintSection(kLinhaApuracao);
   }
-  RepPrintSection(kFimApuracao);
+  ImprimirSeCouber(kFimApuracao);
   FTitulos.Encerrar();
 }
 

@@ -36,11 +36,15 @@ class TRptDEFAM : public TPercursoEmpresas {
   std::string NumeroEmpregados() const;
   std::string ReceitaBruta();
 
-  void ImprimirQuadro(const std::string& titulo, const std::string& segundo = {}) const;
+  // A box that is a line, and the title of one whose contents follow.
+  void ImprimirQuadro(const std::string& texto) const;
+  void ImprimirTituloQuadro(const std::string& titulo, const std::string& segundo = {}) const;
   void ImprimirServicosDespesas();
   void ImprimirResponsaveis() const;
   void ImprimirRevisor() const;
-  void ImprimirColunas(const std::string& primeira, const std::string& segunda = {}, const std::string& terceira = {}) const;
+  // Lines of three columns, which stay on one page.
+  using TLinha = std::array<std::string, 3>;
+  void ImprimirBloco(const std::vector<TLinha>& linhas) const;
 
   int FAnoBase = 0;
   bool FSubstitutiva = false;
@@ -93,7 +97,7 @@ void TRptDEFAM::ImprimirEmpresa() {
 
   RepParam("RQuadros", "QUADRO B");
   RepParam("RQuadroCol2", "");
-  RepPrintSection(kQuadro);
+  ImprimirComSeguinte(kQuadro);
   RepPrintSection(kTiposEmpresa);
   ImprimirQuadro("QUADRO C - Inscrição Municipal nr.: " + inscricao);
   ImprimirQuadro(std::string("QUADRO D - Substitutiva: ") + (FSubstitutiva ? "Sim" : "Não"));
@@ -101,12 +105,12 @@ void TRptDEFAM::ImprimirEmpresa() {
   ImprimirQuadro("QUADRO F - Exercicio: " + exercicio);
   ImprimirQuadro("QUADRO G - Ano-Base: " + IntToStr(FAnoBase));
   ImprimirQuadro("QUADRO H - Receita Bruta Total: " + receita);
-  ImprimirQuadro("QUADRO I - Prestação de Serviços", "QUADRO J - Detalhamento das Despesas");
+  ImprimirTituloQuadro("QUADRO I - Prestação de Serviços", "QUADRO J - Detalhamento das Despesas");
   ImprimirServicosDespesas();
-  ImprimirQuadro("QUADRO K - Declaramos, sob as penas da lei, que as informações são verdadeiras");
+  ImprimirTituloQuadro("QUADRO K - Declaramos, sob as penas da lei, que as informações são verdadeiras");
   ImprimirResponsaveis();
   ImprimirQuadro("QUADRO L - Observações:");
-  ImprimirQuadro("QUADRO M - Para uso do Orgão Receptor");
+  ImprimirTituloQuadro("QUADRO M - Para uso do Orgão Receptor");
   ImprimirRevisor();
 }
 
@@ -152,13 +156,18 @@ std::string TRptDEFAM::ReceitaBruta() {
 
 // --- Boxes ---
 
-// A title, which doesn't stand alone at the foot of a page.
-void TRptDEFAM::ImprimirQuadro(const std::string& titulo, const std::string& segundo) const {
-  QuebrarSeNaoCouber({{kLinha}, {kQuadro}, {kTabela}});
+void TRptDEFAM::ImprimirQuadro(const std::string& texto) const {
+  RepParam("RQuadros", texto);
+  RepParam("RQuadroCol2", "");
+  ImprimirComSeguinte(kLinha);
+  RepPrintSection(kQuadro);
+}
+
+void TRptDEFAM::ImprimirTituloQuadro(const std::string& titulo, const std::string& segundo) const {
   RepParam("RQuadros", titulo);
   RepParam("RQuadroCol2", segundo);
-  RepPrintSection(kLinha);
-  RepPrintSection(kQuadro);
+  ImprimirComSeguinte(kLinha);
+  ImprimirComSeguinte(kQuadro);
 }
 
 // The services of each month, and beside them the expenses.
@@ -173,7 +182,7 @@ void TRptDEFAM::ImprimirServicosDespesas() {
   RepParam("pBaseCalculo", "Base Cálculo");
   RepParam("pValorImposto", "Valor Imposto");
   RepParams({"pQJcol1", "pQJcol2"});
-  RepPrintSection(kTabela);
+  ImprimirComSeguinte(kTabela);
 
   double despesas = 0;
   for (int linha = 1; linha <= kMeses || !CmdRegras.Eof(); ++linha) {
@@ -205,29 +214,31 @@ void TRptDEFAM::ImprimirResponsaveis() const {
       " left join TIPOLOGRADOURO TL on TL.CODIGOTIPOLOGRAD = C.CODIGOTIPOLOGRAD where CFG.CODIGOEMPRESA = :pCodigoEmpresa",
       {FCodigoEmpresa});
   const auto texto = [&](std::string_view coluna) { return dados[coluna].AsString(); };
-  ImprimirColunas("Contador Responsável");
-  ImprimirColunas("  Nome: " + texto("NOMECONT"), "CPF: " + texto("CPFCONT"), "CRC: " + texto("NUMEROREG"));
-  ImprimirColunas("  Endereço: " + texto("DESCRTIPOLOGRAD") + " " + texto("ENDERECOCONT") + " " + texto("NUMENDERCONT"), "",
-                  "Telefone: " + texto("DDDCONT") + " " + texto("FONECONT"));
-  ImprimirColunas("  Complemento: " + texto("COMPLENDERCONT"), "Município: " + texto("NOMEMUNIC"), "Assinatura: ");
+  ImprimirBloco({{"Contador Responsável"},
+                 {"  Nome: " + texto("NOMECONT"), "CPF: " + texto("CPFCONT"), "CRC: " + texto("NUMEROREG")},
+                 {"  Endereço: " + texto("DESCRTIPOLOGRAD") + " " + texto("ENDERECOCONT") + " " + texto("NUMENDERCONT"), "",
+                  "Telefone: " + texto("DDDCONT") + " " + texto("FONECONT")},
+                 {"  Complemento: " + texto("COMPLENDERCONT"), "Município: " + texto("NOMEMUNIC"), "Assinatura: "}});
   ImprimirEmBranco(kEspaco, {"RQuebra"});
-  ImprimirColunas("Responsável pela Empresa nessa Declaração");
-  ImprimirColunas("  Nome: " + texto("NOMESOCIO"), "", "Telefone: " + texto("DDDSOCIO") + " " + texto("FONESOCIO"));
-  ImprimirColunas("  CPF: " + texto("CPFSOCIO"), "", "Assinatura: ");
+  ImprimirBloco({{"Responsável pela Empresa nessa Declaração"},
+                 {"  Nome: " + texto("NOMESOCIO"), "", "Telefone: " + texto("DDDSOCIO") + " " + texto("FONESOCIO")},
+                 {"  CPF: " + texto("CPFSOCIO"), "", "Assinatura: "}});
 }
 
 void TRptDEFAM::ImprimirRevisor() const {
   ImprimirEmBranco(kEspaco, {"RQuebra"});
-  ImprimirColunas("Revisor");
-  ImprimirColunas("  Nome:", "Cargo:", "Rubrica:");
-  RepPrintSection(kLinha);
+  ImprimirBloco({{"Revisor"}, {"  Nome:", "Cargo:", "Rubrica:"}});
+  ImprimirSeCouber(kLinha);
 }
 
-void TRptDEFAM::ImprimirColunas(const std::string& primeira, const std::string& segunda, const std::string& terceira) const {
-  RepParam("pQuadroKcol1", primeira);
-  RepParam("pQuadroKcol2", segunda);
-  RepParam("pQuadroKcol3", terceira);
-  RepPrintSection(kColunas);
+void TRptDEFAM::ImprimirBloco(const std::vector<TLinha>& linhas) const {
+  for (const TLinha& linha : linhas) {
+    RepParam("pQuadroKcol1", linha[0]);
+    RepParam("pQuadroKcol2", linha[1]);
+    RepParam("pQuadroKcol3", linha[2]);
+    if (&linha == &linhas.back()) RepPrintSection(kColunas);
+    else ImprimirComSeguinte(kColunas);
+  }
 }
 
 ReportClass<TRptDEFAM> FClassDll;

@@ -52,9 +52,8 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   TnClientDataSet& cdsDados = Dados("nClientDataSet");
   if (cdsDados.IsEmpty()) return;
   if (selecao.RecordCount() > 1) {
-    QuebrarSeNaoCouber({{kTitulo}, {kPeriodo}, {kAbaixoPeriodo}});
     RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()}));
-    RepPrintSection(kTitulo);
+    ImprimirComSeguinte(kTitulo);
   }
   ImprimirLinhas(cdsDados);
 }
@@ -74,8 +73,8 @@ void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
     }
     FTotalEmpresa.Somar(linhas);
     Mostrar(linhas, kValoresPeriodo);
-    RepPrintSection(kPeriodo);
-    RepPrintSection(kAbaixoPeriodo);
+    ImprimirComSeguinte(kPeriodo);
+    ImprimirComSeguinte(kAbaixoPeriodo);
   }
 }
 

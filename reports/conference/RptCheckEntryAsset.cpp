@@ -50,8 +50,7 @@ void TRptCheckEntryAsset::IniciarEstab() {
   const TnNomeEstab filial(DataSetSelecao());
   RepParam("pDescrQuebra", "Filial: " + filial.Completo());
   RepParam("pTotalDescr", "Total Filial: " + filial.Curto());
-  QuebrarSeNaoCouber({{kTitulo}, {kBem}});
-  RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
 }
 
 void TRptCheckEntryAsset::ImprimirBem(const TQuantias& quantias) {

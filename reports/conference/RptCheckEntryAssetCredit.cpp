@@ -72,6 +72,7 @@ void TRptCheckEntryAssetCredit::ImprimirEmpresa() {
   if (FMultiplaSelecaoFilial) ImprimirTitulo();
   FTotalCredito = FTotalValor = Currency();
   for (; !curDados.Eof(); curDados.Next()) ImprimirBem();
+  QuebrarSeNaoCouber({{kLinha}, {kTotal}});
   Linha();
   RepParam("pTotalValor", Dinheiro(FTotalValor));
   RepParam("pTotalCredito", Dinheiro(FTotalCredito));
@@ -100,9 +101,8 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   FChaveEstab = chave;
   RepParams({"R1", "pTotalValor"});
   ImprimirSeCouber(kTitulo);
-  QuebrarSeNaoCouber({{kTitulo}, {kLinha}, {kBem}});
   RepParam("R1", "Filial: " + selecao["APELIDOESTAB"].AsString());
-  RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
 }
 
 // Between assets. A page that opens with an asset may have one under its titles.
@@ -121,6 +121,7 @@ void TRptCheckEntryAssetCredit::ImprimirBem() {
   RepParam("RDescrBem", FBem.DESCRBEM.AsString());
   RepParam("RDataVenda", FBem.DATAVENDA.AsString());
   Relatorio().LabelByName("etiDataVenda").SetVisible(!FBem.DATAVENDA.IsNull());
+  QuebrarSeNaoCouber({{kLinha}, {kBem}, {kCredito}});
   Linha();
   RepPrintSection(kBem);
   const Currency creditos = ImprimirCreditos(anterior);

@@ -69,9 +69,8 @@ std::vector<TCreditosBens::TLinha> TCreditosBens::ListarBens(TnClientDataSet& be
 
 void TCreditosBens::IniciarEstab() {
   if (!VariosEstabs()) return;
-  QuebrarSeNaoCouber({{FFormato.SecaoTexto, 2}, {FFormato.SecaoBem}});
   RepParam(FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
-  RepPrintSection(FFormato.SecaoTexto);
+  ImprimirComSeguinte(FFormato.SecaoTexto);
   ImprimirLinhaEmBranco();
 }
 
