@@ -42,7 +42,7 @@ TDocumentos::TLinha TDocumentos::LerValores() const {
 
 // --- One document ---
 
-void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& inscr_federal) const {
+void TDocumentos::PreencherDocumento(const std::string& inscr_federal) const {
   const bool entrada = EhEntrada();
   const auto numero = [](const TField& campo) { return FmtNumero(campo.AsString(), 9); };
   Limpar();
@@ -52,7 +52,9 @@ void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& in
   livro_.RepParam("pCodigoEmitente", linha_.EmitenteNF.AsString() == "T" ? linha_.InscrFederal.AsString() : inscr_federal);
   livro_.RepParam("pSerieNF", linha_.SerieNF.AsString());
   livro_.RepParam("pUF", linha_.SiglaEstado.AsString());
+}
 
+void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& inscr_federal) const {
   const auto quebrar = [this](const std::string& texto, const char* rotulo) {
     return TnrwReport::WrapText(TextLines(texto), livro_.Relatorio().LabelByName(rotulo));
   };
@@ -65,9 +67,14 @@ void TDocumentos::ImprimirDocumento(const TLinha& valores, const std::string& in
   const TStrings textos = quebrar(texto, "etiTexto");
   const auto linha_de = [](const TStrings& linhas, std::size_t i) { return i < linhas.size() ? linhas[i] : ""; };
 
+  // The texts stay with their document, as far as a page takes them.
+  const std::size_t abaixo = std::max(textos.size() + 1, historicos.size()) - 1;
+  if (abaixo > 0) livro_.QuebrarSeNaoCouber({{kTexto, static_cast<int>(abaixo)}, {kMedida}}, kFimDocumentos);
+
+  PreencherDocumento(inscr_federal);
   livro_.RepParam("pComplHist", linha_de(historicos, 0));
   ImprimirLinha(valores);
-  for (std::size_t i = 0; i < textos.size() || i + 1 < historicos.size(); ++i) {
+  for (std::size_t i = 0; i < abaixo; ++i) {
     livro_.QuebrarSeNaoCouber({{kMedida}}, kFimDocumentos);
     livro_.RepParam("pTexto", linha_de(textos, i));
     livro_.RepParam("pComplHist", linha_de(historicos, i + 1));

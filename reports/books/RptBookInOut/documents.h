@@ -35,6 +35,7 @@ class TDocumentos {
   void Limpar() const;
   bool EhEntrada() const { return linha_.Origem.AsString() == "A"; }
   TLinha LerValores() const;
+  void PreencherDocumento(const std::string& inscr_federal) const;
   void ImprimirDocumento(const TLinha& valores, const std::string& inscr_federal) const;
   std::string TextoPessoa() const;
   void ImprimirLinha(const TLinha& valores) const;
