@@ -133,7 +133,7 @@ void TRptListTaxWithheldAssessed::ExecutarProvedor() {
 
 // --- Summary ---
 
-// A line for each tax code; the first one names the company.
+// A line for each tax code, all on one page: the first one names the company.
 void TRptListTaxWithheldAssessed::ImprimirResumo() const {
   RepParams({"pCabecalhoEmpresa", "pCabecalhoEstab"});  // the pages hold all companies
   std::string nome = DataSetSelecao()["NomeEmpresa"].AsString(), inscricao = DataSetSelecao()["InscrFederal"].AsString();
@@ -142,9 +142,8 @@ void TRptListTaxWithheldAssessed::ImprimirResumo() const {
     RepParam("RInscrFederal", std::exchange(inscricao, ""));
     RepParam("RImposto", valor == Currency() ? "sem movimento" : imposto);
     RepParam("RValor", valor > Currency() ? Dinheiro(valor) : "");
-    RepPrintSection(kResumo);
+    ImprimirComSeguinte(kResumo);
   };
-  if (cdsDados.IsEmpty()) return imprimir("", {});
   cdsDados.SetIndexFieldNames("CODIGOIMPOSTO;VARIACAOIMPOSTO");
   std::string imposto;
   Currency valor;
