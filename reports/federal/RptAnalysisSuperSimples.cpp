@@ -19,7 +19,7 @@ constexpr TColunaFolha kColunas[] = {{"10", "Salário Contribuição", "pImpR2",
                                      {"50", "CPP (DAS)", "pImpR5", "R5", nullptr},
                                      {"40", "FGTS S/Multa Rescisória", "pImpR6", "R6", "ValorFGTSMultaRescisao"}};
 constexpr const char* kCodigoDAS = "50";
-using TValoresMes = std::array<double, std::size(kColunas)>;
+using TValoresMes = std::array<Currency, std::size(kColunas)>;
 
 class TRptAnalysisSuperSimples : public TnrwBaseDll {
  public:
@@ -33,7 +33,7 @@ class TRptAnalysisSuperSimples : public TnrwBaseDll {
   void ImprimirEstab(TnClientDataSet& folha);
   void ImprimirCabecalhoEstab(int empresa, int estab);
   TValoresMes ValoresDoMes(const TnClientDataSet& folha);
-  double ValorCPPDAS(const TnClientDataSet& folha);
+  Currency ValorCPPDAS(const TnClientDataSet& folha);
   void ImprimirValores(int secao, const TValoresMes& valores) const;
   void QuebrarPagina(int empresa, const TnClientDataSet& proximo) const;
   // A dataset that a provider hands over by reference.
@@ -119,19 +119,19 @@ TValoresMes TRptAnalysisSuperSimples::ValoresDoMes(const TnClientDataSet& folha)
   TValoresMes valores{};
   for (std::size_t i = 0; i < valores.size(); ++i) {
     if (!FExibir[i]) continue;
-    valores[i] = kColunas[i].Coluna ? folha[kColunas[i].Coluna].AsFloat() : ValorCPPDAS(folha);
+    valores[i] = kColunas[i].Coluna ? folha[kColunas[i].Coluna].AsCurrency() : ValorCPPDAS(folha);
   }
   return valores;
 }
 
 // The rows of the DAS stand in the order of company, establishment and month.
-double TRptAnalysisSuperSimples::ValorCPPDAS(const TnClientDataSet& folha) {
+Currency TRptAnalysisSuperSimples::ValorCPPDAS(const TnClientDataSet& folha) {
   TnClientDataSet& das = Referencia(FDMDas, "pReferCDS");
-  return das.FindKey({folha["CodigoEmpresa"].Value(), folha["CodigoEstab"].Value(), folha["Compet"].Value()}) ? das["VALORTOTAL"].AsFloat() : 0;
+  return das.FindKey({folha["CodigoEmpresa"].Value(), folha["CodigoEstab"].Value(), folha["Compet"].Value()}) ? das["VALORTOTAL"].AsCurrency() : Currency();
 }
 
 void TRptAnalysisSuperSimples::ImprimirValores(int secao, const TValoresMes& valores) const {
-  double total = 0;
+  Currency total;
   for (std::size_t i = 0; i < valores.size(); ++i) {
     RepParam(kColunas[i].Valor, FExibir[i] ? Dinheiro(valores[i]) : "");
     total += valores[i];

@@ -175,8 +175,8 @@ void TRptStatementCalcSimplesFederal::ImprimirMes(const TField& mes) {
   RepParam("RTexto", mes.DisplayLabel());
   for (const auto& [valor, seq] : kValoresDoMes) RepParam(valor, Dinheiro(ValorDaLinha(seq, mes)));
   RepParam("RValor2", Aliquotas(mes));
-  double imposto = 0;
-  for (const auto seq : kImpostos) imposto += ValorDaLinha(seq, mes);
+  Currency imposto;
+  for (const auto seq : kImpostos) imposto += Currency(ValorDaLinha(seq, mes));
   RepParam("RValor3", Dinheiro(imposto));
   RepPrintSection(kMes);
 }
