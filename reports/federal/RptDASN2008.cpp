@@ -44,8 +44,9 @@ class TRptDASN2008 : public TPercursoEmpresas {
   void ImprimirCapitulo(std::string_view titulo) const;
   void ImprimirSubtitulo(std::string_view titulo) const;
   void ImprimirTitulo(std::string_view titulo) const;
-  // Titles, which belong to what prints next, and the blank lines around them.
+  // Titles, which belong to what prints next, as the blank lines under them do. Those above them begin no page.
   void ImprimirTexto(std::string_view texto) const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kTexto, {"rIdCampo"}); }
   void ImprimirCabecalho(std::string_view rotulo, std::string_view valor, int secao = kCampo) const;
   void ImprimirCampo(std::string_view rotulo, std::string_view valor) const;
   void ImprimirLinha(std::string_view descricao, std::string_view valor) const;
@@ -115,7 +116,7 @@ void TRptDASN2008::ImprimirIdentificacao() {
   const auto texto = [&](int coluna) { return empresa.IsEmpty() ? "" : empresa.Fields(coluna).AsString(); };
   ImprimirCampo("CNPJ Matriz:", texto(2));
   ImprimirCampo("Nome Empresarial:", texto(1));
-  ImprimirTexto("");
+  ImprimirLinhaEmBranco();
   ImprimirCampo("Data Abertura da Matriz:", texto(3));
   ImprimirCampo("Período de Opção:", texto(4));
   ImprimirSubtitulo("1.1 CNPJ das Filiais Presentes nesta Declaração");
@@ -128,7 +129,7 @@ void TRptDASN2008::ImprimirSocios() {
   for (socios.First(); !socios.Eof(); socios.Next()) {
     const int codigo = socios.Fields(0).AsInteger();
     if (codigo != anterior) {
-      if (anterior) ImprimirTexto("");
+      if (anterior) ImprimirLinhaEmBranco();
       ImprimirCabecalho("CPF do sócio:", socios.Fields(1).AsString());
       ImprimirCabecalho("Nome:", socios.Fields(2).AsString());
       anterior = codigo;
@@ -141,7 +142,7 @@ void TRptDASN2008::ImprimirSocios() {
 
 void TRptDASN2008::ImprimirEstabelecimentos() {
   for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) {
-    if (cdsEstabs.RecNo() > 1) ImprimirComSeguinte(kSeparador);
+    if (cdsEstabs.RecNo() > 1) ImprimirSeCouber(kSeparador);
     ImprimirCabecalho("Estabelecimento:", cdsEstabs.Fields(2).AsString());
     ImprimirTexto("");
     ImprimirQuadrosEstab();
@@ -153,7 +154,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
   for (const auto& [nome, titulo] : kPorEstado) {
     TnClientDataSet& dados = Dados(nome);
     if (dados.IsEmpty()) continue;
-    ImprimirTexto("");
+    ImprimirLinhaEmBranco();
     ImprimirCabecalho(titulo, "");
     ImprimirQuadro(dados, {.Descricao = 1, .Valor = 2});
   }
@@ -170,7 +171,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
 void TRptDASN2008::ImprimirResumo() {
   constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
   for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
-    if (cdsMeses.RecNo() > 1) ImprimirTexto("");
+    if (cdsMeses.RecNo() > 1) ImprimirLinhaEmBranco();
     const auto valor = [&](int coluna) { return Dinheiro(cdsMeses.Fields(coluna).AsFloat()); };
     MostrarLinhaValores({"Receita Bruta Auferida", "Valor Devido do Principal", "Total de DAS Pagos"},
                         "PA - " + Copy(cdsMeses.Fields(0).AsString(), kPosicaoMes, kTamanhoMes));
@@ -184,12 +185,12 @@ void TRptDASN2008::ImprimirResumo() {
 // --- Titles and lines ---
 
 void TRptDASN2008::ImprimirCapitulo(std::string_view titulo) const {
-  ImprimirComSeguinte(kSeparador);
+  ImprimirSeCouber(kSeparador);
   ImprimirTitulo(titulo);
 }
 
 void TRptDASN2008::ImprimirSubtitulo(std::string_view titulo) const {
-  ImprimirTexto("");
+  ImprimirLinhaEmBranco();
   ImprimirTitulo(titulo);
 }
 
