@@ -81,6 +81,7 @@ void TRptStatementSSimplesFederal::ImprimirMes(TDateTime mes) {
   ImprimirMesesAnteriores();
   const std::string coluna = NomeColunaMes(mes);
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) ImprimirLinha(coluna);
+  Relatorio().ImprimirPendentes();  // a heading without lines ends the month, and doesn't begin the next one
   IncluirNosMesesAnteriores(coluna);
   if (FImpFichaIndiv) RepEndOfPage(true);
 }
