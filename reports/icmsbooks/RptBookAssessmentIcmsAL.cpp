@@ -16,6 +16,11 @@ class TRptBookAssessmentIcmsAL : public TLivroApuracaoICMS {
     TLivroApuracaoICMS::LerParametros();
     FImpMovimento = EmUmaGrade;
   }
+  // A line of this book makes room for the closing rule too.
+  void ImprimirTituloResumo(const TTituloOperacao& titulo) override {
+    QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco}, {kFimBloco}});
+    TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
+  }
   // A detail that goes on from the one above has no dash.
   void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) override {
     QuebraMemo((resumo["SEQUENCIA"].AsInteger() == 1 ? "- " : "") + descricao, "", valor);

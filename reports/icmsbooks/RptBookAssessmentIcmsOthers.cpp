@@ -68,7 +68,10 @@ void TRptBookAssessmentIcmsOthers::PrepararResumo(TnClientDataSet& resumo) {
 
 void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TTituloOperacao& titulo) {
   const bool debito = titulo.Titulo == kDebitoImposto;
-  if (debito) RepParam("pValores", "VALORES");
+  if (debito) {
+    QuebrarSeNaoCouber({{kTituloBloco}, {kColunasDebito[ModoGrafico()]}, {kLinhaBloco}});
+    RepParam("pValores", "VALORES");
+  }
   TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
   if (debito) RepPrintSection(kColunasDebito[ModoGrafico()]);
   RepParam("pValores", "");  // other blocks have titles too

@@ -21,7 +21,7 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
 void TRptBookAssessmentIcmsPR::ListarInfoCompl() {
   curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMS" + FEstado + "2006");
   if (curInfoCompl.IsEmpty()) return;
-  QuebrarSeNaoCouber({{kTituloDebitos}, {kLinhaDebitos}});
+  QuebrarSeNaoCouber({{kTituloDebitos}, {ModoGrafico() ? kMedida : kLinhaDebitos}});
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");
   for (curInfoCompl.First(); !curInfoCompl.Eof(); curInfoCompl.Next()) {

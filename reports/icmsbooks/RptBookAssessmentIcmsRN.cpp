@@ -66,7 +66,8 @@ void TRptBookAssessmentIcmsRN::ImprimirLado(const TLado& lado, const TLinhasCFOP
     ImprimirDirecao(lado.Direcao, linhas);
     if (outro_vazio && !Separados()) {
       RepParam("pTexto", outro.Aviso);
-      RepPrintSections({kTituloAviso, kTexto});
+      ImprimirComSeguinte(kTituloAviso);
+      RepPrintSection(kTexto);
     }
   } else if (Separados()) {
     ImprimirSemMovimento(lado);

@@ -83,7 +83,7 @@ void TRptBookAssessmentIcmsSC::ListarInfoCompl() {
 }
 
 void TRptBookAssessmentIcmsSC::ImprimirInfoCompl() {
-  QuebrarSeNaoCouber({{kTituloCompl}, {kLinhaCompl}});
+  QuebrarSeNaoCouber({{kTituloCompl}, {ModoGrafico() ? kMedida : kLinhaCompl}});
   FTitulos.Imprimir({{kTituloCompl}});
   while (!curInfoCompl.Eof()) {
     RepParams({"pOrigem", "pNumero", "pData", "pValor"});

@@ -34,7 +34,7 @@ void TLivroApuracaoICMS::LerParametros() {
   TLivroICMS::LerParametros();
   FEstado = RepParam("pEstado");
   FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
-  curFornecedor.reset();
+  FPessoas.clear();
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
@@ -178,13 +178,15 @@ void TLivroApuracaoICMS::ImprimirLinhaResumo(const std::string& texto, const std
 // Only companies and rural producers are named.
 std::string TLivroApuracaoICMS::TextoPessoa(const TnClientDataSet& resumo) {
   if (resumo["CODIGOPESSOA"].IsNull() || resumo["SEQUENCIA"].AsInteger() <= 0) return "";
-  if (!curFornecedor) {
-    curFornecedor = ExecutarSQL("select CODIGOPESSOA, NOMEPESSOA, INSCRESTAD from PESSOA where TIPOINSCR > 1 or PRODUTRURAL = 1");
-    curFornecedor->SetIndexFieldNames("CODIGOPESSOA");
+  const int codigo = resumo["CODIGOPESSOA"].AsInteger();
+  const auto [pessoa, nova] = FPessoas.try_emplace(codigo);
+  if (nova) {
+    const auto dados =
+        PegarValoresCampos("PESSOA", "NOMEPESSOA, INSCRESTAD", "CODIGOPESSOA = " + IntToStr(codigo) + " and (TIPOINSCR > 1 or PRODUTRURAL = 1)");
+    if (!dados.empty()) pessoa->second = dados[0].AsString() + "  " + dados[1].AsString();
   }
-  if (!curFornecedor->FindKey({resumo["CODIGOPESSOA"].Value()})) return "";
-  return (*curFornecedor)["NOMEPESSOA"].AsString() + "  " + (*curFornecedor)["INSCRESTAD"].AsString() + " pela NF Nr. " +
-         resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
+  if (pessoa->second.empty()) return "";
+  return pessoa->second + " pela NF Nr. " + resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
 }
 
 void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {
@@ -201,8 +203,11 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
+  const struct TEmObservacao {
+    bool& Marca;
+    ~TEmObservacao() { Marca = false; }
+  } em_observacao{FEmObservacao};  // also where the print fails: the next one begins without it
   FEmObservacao = ModoGrafico();
   if (FEmObservacao) FTitulos.Repetir({{kContinuacao}});
   FObservacoes.Imprimir();
-  FEmObservacao = false;
 }

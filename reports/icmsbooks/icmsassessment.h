@@ -81,5 +81,5 @@ class TLivroApuracaoICMS : public TLivroICMS {
   bool FEmObservacao = false;  // in the graphic layout
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
-  std::optional<TnClientDataSet> curFornecedor;  // of the pass, once a line names a party
+  std::map<int, std::string> FPessoas;  // those named in the pass
 };

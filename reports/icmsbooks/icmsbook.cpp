@@ -20,8 +20,7 @@ void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operac
 
 void TLivroICMS::IniciarSemGrade(const TDirecaoGrade& direcao, int secao_titulo) {
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
-  if (!Separados()) return;
-  RepEndOfPage(true);
+  if (Separados()) RepEndOfPage(true);
   FTitulos.Encerrar();
   Relatorio().ImprimirComSeguinte(secao_titulo);
 }

@@ -24,8 +24,8 @@ class TLivroICMS : public TLivroFiscal {
 
   // What stands over the grid of entries and exits.
   void MostrarTitulos(std::string_view titulo, std::string_view operacao = {}, std::string_view imposto = {}) const;
-  // Goes on with a direction that has no grid, but lines of the assessment. Where it has pages of its own, this title
-  // heads them.
+  // Goes on with a direction that has no grid, but lines of the assessment: under its title, and on a page of its own where
+  // it has pages.
   void IniciarSemGrade(const TDirecaoGrade& direcao, int secao_titulo);
   // A page of its own under these sections, crossed out.
   void ImprimirPaginaVazia(std::initializer_list<int> secoes);

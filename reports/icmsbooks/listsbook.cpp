@@ -35,7 +35,7 @@ void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhas
   if (linhas.empty()) {
     IniciarSemGrade(grade, Secoes().TituloGrade);
   } else {
-    if (!ModoGrafico()) ImprimirSeCouber(kSeparadorTexto);
+    if (!ModoGrafico()) ImprimirSeparador(kSeparadorTexto);
     ImprimirGrade(grade, linhas);
   }
   if (resumo.IsEmpty()) return;

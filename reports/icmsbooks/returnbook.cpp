@@ -75,14 +75,14 @@ void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLi
   const TSecoes& secoes = Secoes();
   const bool grafico = !SecoesDeTexto();
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
-  QuebrarSeNaoCouber({{secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
+  QuebrarSeNaoCouber({{secoes.TituloGrade}, {secoes.ColunasGrade}, {MedidaGrade()}});
   FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
   if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
   const TGradeCFOP grade(*this, {.Linha = secoes.LinhaGrade,
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = FDeclaracao.CodigoComPonto,
                                  .DescricaoLivre = FDeclaracao.DescricaoLivre,
-                                 .Medida = {grafico ? FDeclaracao.Medida : secoes.LinhaGrade},
+                                 .Medida = {MedidaGrade()},
                                  .FimPagina = grafico ? kFim : 0,
                                  .FimDescricao = grafico ? kFim : 0,
                                  .LinhaEmBranco = FDeclaracao.LinhaEmBranco});
@@ -95,8 +95,13 @@ void TLivroDeclaracaoICMS::SepararGrades(bool com_saidas) const {
   ImprimirSeCouber(kFim);
   if (Separados()) return RepEndOfPage(true);
   if (!com_saidas) return;
-  QuebrarSeNaoCouber({{secoes.Separador, secoes.Separador > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {secoes.LinhaGrade}});
-  ImprimirSeCouber(secoes.Separador);
+  ImprimirSeparador(secoes.Separador);
+}
+
+void TLivroDeclaracaoICMS::ImprimirSeparador(int secao) const {
+  const TSecoes& secoes = Secoes();
+  QuebrarSeNaoCouber({{secao, secao > 0}, {secoes.TituloGrade}, {secoes.ColunasGrade}, {MedidaGrade()}});
+  ImprimirSeCouber(secao);
 }
 
 void TLivroDeclaracaoICMS::ImprimirMesSemMovimento() {

@@ -49,11 +49,14 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   static constexpr int kFim = 12;  // closes a grid, and the last block
   const TSecoes& Secoes() const { return SecoesDeTexto() ? kTexto : kGrafico; }
   int SecaoLinhaBloco() const override { return Secoes().LinhaBloco; }
+  int MedidaGrade() const { return SecoesDeTexto() ? Secoes().LinhaGrade : FDeclaracao.Medida; }
   bool SecoesDeTexto() const { return FDeclaracao.LayoutTexto && !ModoGrafico(); }
 
   void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   // Closes the grid of entries; that of the exits may follow on the page.
   void SepararGrades(bool com_saidas) const;
+  // Stands above a grid that fits below it on the page.
+  void ImprimirSeparador(int secao) const;
   // The pages of a month without entries and exits, or of a direction without lines.
   void ImprimirMesSemMovimento();
   void ImprimirSemMovimento(const TDirecaoGrade& direcao);

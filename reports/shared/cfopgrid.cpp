@@ -222,10 +222,12 @@ void TGradeCFOP::ImprimirLinhaEmBranco() const {
 }
 
 void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
-  ImprimirDescricao({.Codigo = "", .Descricao = std::string(titulo), .ContaCtb = "", .Total = {}}, secao, nullptr);
+  livro_.QuebrarSeNaoCouber({{secao}, config_.Medida});
+  Preencher("", titulo, "", nullptr);
+  livro_.RepPrintSection(secao);
 }
 
-void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const {
+void TGradeCFOP::ImprimirLinha(const TLinhaCFOP& linha, int secao) const {
   TnrwReport& relatorio = livro_.Relatorio();
   const TStrings textos = QuebrarDescricao(linha.Descricao);
   if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
@@ -233,7 +235,7 @@ void TGradeCFOP::ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTo
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
     Preencher("", "", "", nullptr);  // the closing may be a line of the grid without values
     livro_.QuebrarSeNaoCouber({config_.Medida}, primeiro ? config_.FimPagina : config_.FimDescricao);
-    Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? total : nullptr);
+    Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? &linha.Total : nullptr);
     livro_.RepPrintSection(secao);
   }
 }

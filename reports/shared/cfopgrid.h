@@ -143,14 +143,13 @@ class TGradeCFOP {
 
   // Code and account stand on the first line of a description, the amounts on its last one.
   void ImprimirLinha(const TLinhaCFOP& linha) const { ImprimirLinha(linha, config_.Linha); }
-  void ImprimirLinha(const TLinhaCFOP& linha, int secao) const { ImprimirDescricao(linha, secao, &linha.Total); }
-  // A line without amounts.
+  void ImprimirLinha(const TLinhaCFOP& linha, int secao) const;
+  // A line without amounts, which stays with the next one.
   void ImprimirTitulo(std::string_view titulo, int secao) const;
 
  private:
   TStrings QuebrarDescricao(const std::string& descricao) const;
   bool ImprimirTotal(std::string_view descricao, const TTotalCFOP& total) const;
-  void ImprimirDescricao(const TLinhaCFOP& linha, int secao, const TTotalCFOP* total) const;
   void ImprimirLinhaEmBranco() const;
   void Preencher(std::string_view codigo, std::string_view descricao, std::string_view conta, const TTotalCFOP* total) const;
 

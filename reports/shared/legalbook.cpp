@@ -231,7 +231,7 @@ void TLivroFiscal::IniciarLivro(const TPeriodos& periodos) {
                                 .PorMes = FConfig.NovoLivro == TNovoLivro::NoMes};
   DefinirLivro(livro);
   FNumeracao->IniciarLivro(livro);
-  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), [](const TPeriodo& periodo) { return periodo.Primeiro; });
+  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), Imprime);
   if (!livro.PorMes && primeiro != periodos.end() && ComecaLivro({}, primeiro->Apurado.Final)) FNumeracao->Quebrar();
 }
 
