@@ -103,7 +103,7 @@ double TContribuicao::PegarPercentualReceita(TDateTime mes, int operacao) const 
 int TContribuicao::PegarOperacaoMaiorReceita(TDateTime mes) const {
   TStrings resumo;
   for (const int operacao : kLinhasResumo) resumo.push_back(ValorParaSQL(operacao));
-  return PegarTotal(mes, "CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc").AsInteger();
+  return PegarTotal(mes, "CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc, CODIGOOPERACAOFIS").AsInteger();
 }
 
 // --- The configured CFOPs ---
