@@ -127,7 +127,8 @@ TValoresMes TRptAnalysisSuperSimples::ValoresDoMes(const TnClientDataSet& folha)
 // The rows of the DAS stand in the order of company, establishment and month.
 Currency TRptAnalysisSuperSimples::ValorCPPDAS(const TnClientDataSet& folha) {
   TnClientDataSet& das = Referencia(FDMDas, "pReferCDS");
-  return das.FindKey({folha["CodigoEmpresa"].Value(), folha["CodigoEstab"].Value(), folha["Compet"].Value()}) ? das["VALORTOTAL"].AsCurrency() : Currency();
+  return das.FindKey({folha["CodigoEmpresa"].Value(), folha["CodigoEstab"].Value(), folha["Compet"].Value()}) ? das["VALORTOTAL"].AsCurrency()
+                                                                                                              : Currency();
 }
 
 void TRptAnalysisSuperSimples::ImprimirValores(int secao, const TValoresMes& valores) const {
