@@ -46,7 +46,10 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 
 bool TLivroPrestados::ImprimeInativo() {
   if (TLivroServico::ImprimeInativo()) return true;
+  cdsSaidas.SetFilter("");
+  cdsSaidas.SetIndexFieldNames("DATALCTOFIS");
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  cdsSaidas.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   return !cdsSaidas.IsEmpty();
 }
 

@@ -49,7 +49,7 @@ class TRptBookOut : public TLivroRegistro {
  private:
   void LerParametros() override;
   void IniciarEstab() override;
-  bool ImprimeInativo() override { return TemLancamentos() || !CarregarSaidas().IsEmpty(); }
+  bool ImprimeInativo() override { return TemLancamentos() || FiltrarPeriodo(CarregarSaidas()); }
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
