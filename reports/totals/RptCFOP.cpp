@@ -43,6 +43,7 @@ class TRptCFOP : public TnrwBaseDll {
   TStrings Complementares();
 
   int FTipo = Completo;
+  int FSeparador = 0;  // the one that waits for the establishment at work
   std::map<int, TnClientDataSet> FComplementares;  // by company: the rows may come in any order
 };
 
@@ -68,15 +69,13 @@ void TRptCFOP::ImprimirInterno() {
 
 void TRptCFOP::IniciarPagina() const {
   if (FTipo == Resumido) RepPrintSection(kTituloPagina);
-  if (FTipo == Resumido || FTipo == Completo) RepPrintSection(kSeparador);
+  if ((FTipo == Resumido || FTipo == Completo) && !Relatorio().AindaEspera(FSeparador)) RepPrintSection(kSeparador);
 }
 
-// A company begins a page. The separator stands under each page's header already.
+// A company begins a page. Where its further establishments do, their separator is that of the page.
 void TRptCFOP::IniciarEstab(bool outra_empresa) {
   if (outra_empresa) RepEndOfPage(true);
-  if (FTipo == Resumido) QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kTitulos}, {kLinha}});
-  else QuebrarSeNaoCouber({{kSeparador}, {kEstab}, {kNatureza}, {kImpostos, std::size(kGrade)}});
-  if (!Relatorio().FimPaginaPendente()) RepPrintSection(kSeparador);
+  if (!Relatorio().FimPaginaPendente()) FSeparador = ImprimirComSeguinte(kSeparador);
   ImprimirComSeguinte(kEstab);
   if (FTipo == Resumido) ImprimirComSeguinte(kTitulos);
 }
