@@ -19,10 +19,19 @@ void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) co
   FLinhaEmBranco = false;
 }
 
-void TImpressoraQuebras::ImprimirTotal(TNivel nivel, std::string_view texto) const {
+void TImpressoraQuebras::PreencherTotal(TNivel nivel, std::string_view texto) const {
   FDll.Relatorio().LabelByName("etiTotal").SetLeft(Posicao(nivel));
   FDll.RepParam("RTotal", texto);
+}
+
+void TImpressoraQuebras::ImprimirTotal(TNivel nivel, std::string_view texto) const {
+  PreencherTotal(nivel, texto);
   FDll.RepPrintSection(kTotal);
+}
+
+void TImpressoraQuebras::ImprimirTotalComSeguinte(TNivel nivel, std::string_view texto) const {
+  PreencherTotal(nivel, texto);
+  FDll.ImprimirComSeguinte(kTotal);
 }
 
 void TImpressoraQuebras::ImprimirLinhaEmBranco() {

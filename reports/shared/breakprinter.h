@@ -19,6 +19,8 @@ class TImpressoraQuebras {
   // On the page of the line that it heads.
   void ImprimirTitulo(TNivel nivel, std::string_view texto) const;
   void ImprimirTotal(TNivel nivel, std::string_view texto) const;
+  // On the page of the line that explains it, or that it heads.
+  void ImprimirTotalComSeguinte(TNivel nivel, std::string_view texto) const;
   // If it fits on the page. It never begins one.
   void ImprimirLinhaEmBranco();
   // For a whole print, as long as the answer lives: empty lines that follow each other print as one.
@@ -31,6 +33,7 @@ class TImpressoraQuebras {
 
  private:
   void PreencherTitulo(TNivel nivel, std::string_view texto) const;
+  void PreencherTotal(TNivel nivel, std::string_view texto) const;
 
   const TnrwBaseDll& FDll;
   bool FNivelExterno = false;

@@ -163,25 +163,30 @@ void TRptTotalTaxState::IniciarMovimento() {
 }
 
 void TRptTotalTaxState::ImprimirLinhas() {
+  if (!FDetalharOperacao && !FListarTotalContribuinte) return TTotaisImposto::ImprimirLinhas();
   const std::string estado = ValorSubQuebra();
   const bool com_detalhe = !EhOperacao();
-  TTotaisImposto::ImprimirLinhas();
-  if (!FDetalharOperacao && !FListarTotalContribuinte) return;
+  const TRecTotalImposto valores = LerValores(FTotalValores);
+  PreencherValores(valores);
+  FImpressora.ImprimirTotalComSeguinte(TNivel::SubQuebra, FDescrSubQuebra);
+  Somar(valores);
+  cdsTotal.Next();
   const auto detalha = [&] { return (com_detalhe && EhOperacao()) || FTipoRegistro.AsInteger() > 0; };
   for (; !MudouQuebra() && ValorSubQuebra() == estado && detalha(); cdsTotal.Next()) ImprimirDetalheDoEstado();
+  Relatorio().ImprimirPendentes();
   if (FDetalharOperacao || !Entradas()) FImpressora.ImprimirLinhaEmBranco();
 }
 
-// Such rows repeat amounts of their state and enter no total.
+// Such rows repeat amounts of their state and enter no total. They stand on its page.
 void TRptTotalTaxState::ImprimirDetalheDoEstado() {
   if (const int registro = FTipoRegistro.AsInteger(); registro > 0) {
-    if (!Entradas())
-      ImprimirTotal(TTotaisImposto::LerValores(FTotalValores), TNivel::Detalhe, registro == 1 ? "Contribuintes " : "Não Contribuintes ");
-    return;
+    if (Entradas()) return;
+    PreencherValores(TTotaisImposto::LerValores(FTotalValores));
+    return FImpressora.ImprimirTotalComSeguinte(TNivel::Detalhe, registro == 1 ? "Contribuintes " : "Não Contribuintes ");
   }
   PreencherValores(LerValoresST(FTotalValores));
   RepParams({"RBaseImposto", "RValorImposto"});
-  FImpressora.ImprimirTotal(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));
+  FImpressora.ImprimirTotalComSeguinte(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));
 }
 
 void TRptTotalTaxState::ImprimirDocumento(const TRecTotalImposto& valores) {

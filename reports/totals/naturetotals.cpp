@@ -188,7 +188,7 @@ void TTotaisPorNatureza::ImprimirTotalClasse(const std::string& classe) {
 // A nature of operation without amounts of its own, its states and rates, and their sum.
 void TTotaisPorNatureza::DetalharEstado() {
   for (const auto& [valor, nome] : FValores) RepParam(nome, "");
-  FImpressora.ImprimirTotal(TNivel::SubQuebra, FDescrSubQuebra);
+  FImpressora.ImprimirTotalComSeguinte(TNivel::SubQuebra, FDescrSubQuebra);
   const std::string natureza = ValorSubQuebra();
   const TField estado = cdsTotal["SIGLAESTADOORIGEM"], aliquota = cdsTotal["ALIQIMPOSTO"];
   TRecTotalImposto total;
