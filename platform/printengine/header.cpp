@@ -23,7 +23,7 @@ std::string TnCabecalhoRelatorio::CompanyName(int company) const {
 }
 
 std::string TnCabecalhoRelatorio::Establishments() const {
-  const std::string chosen = Trim(options_.CodigoEstab ? *options_.CodigoEstab : report_.GetParams().GetValues("pCodigoEstab"));
+  const std::string chosen = Trim(options_.CodigoEstab.value_or(report_.GetParams().GetValues("pCodigoEstab")));
   return chosen.empty() || chosen == "0" ? "Todos" : chosen;
 }
 

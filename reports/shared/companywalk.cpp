@@ -20,6 +20,7 @@ void TPercursoEmpresas::ImprimirInterno() {
     FNomeEmpresa = selecao.FindField("NOMEEMPRESA").AsString();
     if (FCodigoEmpresa != anterior || !UmaVezPorEmpresa()) {
       if (const auto estab = Cabecalho().CodigoEstab) cabecalho.SetCodigoEstab(*estab);
+      else if (paginas == TPaginas::PorEstab && FCodigoEstab != 0) cabecalho.SetCodigoEstab(IntToStr(FCodigoEstab));
       cabecalho.Executar(FCodigoEmpresa);
       ImprimirEmpresa();
       Relatorio().ImprimirPendentes();

@@ -39,11 +39,16 @@ class TPercursoEmpresas : public TnrwBaseDll {
   virtual TPaginas Paginas() const { return TPaginas::Seguidas; }
   // Whether the first of a company's establishments stands for all of them. They follow each other.
   virtual bool UmaVezPorEmpresa() const { return false; }
-  // The establishments that the header names may be those of the current row.
+  // Unless given, the header names the establishment where each has pages of its own, and else the user's choice.
   virtual TnCabecalhoRelatorio::TOpcoes Cabecalho() const { return {.Secoes = {8, 8}}; }
 
-  // Prints the header once more, for an establishment that goes on below another.
-  void RepetirCabecalho() { FCabecalho->ImpressaoCabecalho(); }
+  // Prints the header once more, for an establishment that goes on below another. Make room first for it and the lines that
+  // it begins with. On a closed page nothing happens, since the next one has a header, and the result is false.
+  bool RepetirCabecalho() {
+    if (Relatorio().FimPaginaPendente()) return false;
+    FCabecalho->ImpressaoCabecalho();
+    return true;
+  }
 
   TDateTime FDataInicial, FDataFinal;  // the range of the print
   // Those of the selection's current row.
