@@ -1,9 +1,11 @@
 // The monthly ICMS return of Alagoas, in its layout of 2008.
+#include <utility>
+
 #include "reports/icmsstatements/icmsreturn.h"
 
 namespace RptDAC2008 {
 
-constexpr int kTotalEntradas = 22;
+constexpr int kCabecalho = 8, kTituloQuadro = 10, kTotalEntradas = 22;
 
 constexpr TColuna kLista[] = {{"Seq", "RSequencia", TForma::Texto}, {"Descr", "RDescricao", TForma::Texto}, {"Valor", "RValor", TForma::Texto}};
 constexpr TColuna kCFOP[] = {{"CodigoCFOP", "RCFOP", TForma::Texto},
@@ -96,7 +98,7 @@ constexpr TQuadroICMS kQuadros[] = {
       16,
       17,
       kObrigacoes,
-      {.Ordem = "SEQ", .OmiteZerados = true}}},
+      {.Ordem = "SEQ", .OmiteNegativos = true}}},
     {"Quadro IX PII", {"cdsQIXPII", "Obrigações Fiscais Pagas no Período de Referência", 18, 19, kPagamentos, {.Ordem = "SEQ"}}},
     {"Quadro X PI", {"cdsQXPI", "Balanço Estoque", 20, 21, kBalanco, {.Ordem = "SEQ", .OmiteZerados = true}}},
     {"Quadro X PII", {"cdsQXPII", " Balanço Patrimonial", 20, 21, kBalanco, {.Ordem = "SEQ", .OmiteZerados = true}}},
@@ -120,13 +122,15 @@ constexpr TQuadroICMS kQuadrosCombustivel[] = {
 
 class TRptDAC2008 : public TDemonstrativo {
  public:
-  explicit TRptDAC2008(TnrwReport& report) : TDemonstrativo(report), Blocos(*this, {.Titulo = 10, .ValorTitulo = "RDescQuadro"}) {}
+  explicit TRptDAC2008(TnrwReport& report) : TDemonstrativo(report), Blocos(*this, {.Titulo = kTituloQuadro, .ValorTitulo = "RDescQuadro"}) {}
   std::string Versao() const override { return "[versao: 1.1.40.0]"; }
 
  private:
   std::string Provedor() const override { return "TkTaxDPGerarDACAL"; }
-  void LerParametros() override { Blocos.SetOmitir(RepParamInteger("pOmitirValorZerado", 1) == 1 ? SemValorPositivo : nullptr); }
+  void LerParametros() override { Blocos.SetOmitirZerados(RepParamInteger("pOmitirValorZerado", 1) == 1); }
   void PrepararProvedor() override { FDM->SetParam("pDataInicial", RepParamDate("pDataInicial")); }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEstab() override;
   void ImprimirInformacoesIniciais();
   void ImprimirEntradas();
@@ -136,9 +140,11 @@ class TRptDAC2008 : public TDemonstrativo {
   void ImprimirLinhaBomba(std::string_view primeiro, std::string_view segundo, std::string_view terceiro) const;
 
   TBlocos Blocos;
+  bool FNovoEstab = false;  // nothing of it has printed yet
 };
 
 void TRptDAC2008::ImprimirEstab() {
+  FNovoEstab = true;
   ImprimirInformacoesIniciais();
   ImprimirEntradas();
   ImprimirQuadro(kSaidas);
@@ -158,9 +164,19 @@ void TRptDAC2008::ImprimirQuadro(const TQuadroICMS& quadro, const TBlocos::TAjus
   Blocos.ImprimirLinhas(linhas, quadro.Bloco, ajustar);
 }
 
+// The return runs on without a test for room. Only a further establishment begins where its header and first lines fit.
 void TRptDAC2008::AbrirQuadro(const TQuadroICMS& quadro) {
+  const TBloco& bloco = quadro.Bloco;
+  const int com_titulos = bloco.SecaoTitulos > 0 ? 1 : 0;
+  if (std::exchange(FNovoEstab, false)) {
+    QuebrarSeNaoCouber({{kCabecalho, 2}, {kTituloQuadro}, {bloco.SecaoTitulos, com_titulos}, {bloco.SecaoLinha}});
+    RepetirCabecalho();
+  }
   RepParam("RNomeQuadro", quadro.Nome);
-  Blocos.Abrir(quadro.Bloco);
+  RepParam("RDescQuadro", bloco.Titulo);
+  RepPrintSection(kTituloQuadro);
+  for (const auto& [valor, titulo] : bloco.Opcoes.TitulosProprios) RepParam(valor, titulo);
+  if (com_titulos) RepPrintSection(bloco.SecaoTitulos);
 }
 
 // The indicators among the initial data are answers.

@@ -98,19 +98,12 @@ class TRptDIME2006 : public TDeclaracaoICMS {
   std::string Versao() const override { return "[versao: 1.1.25.0]"; }
 
  private:
-  void LerParametros() override;
   // An establishment without an assessment has a return too.
   void ImprimirEstab() override { TDemonstrativoICMS::ImprimirEstab(); }
   void ImprimirBlocos() override;
   void ImprimirInformacoes();
   void ImprimirEntradasUF();
 };
-
-// Lines below 0 are left out too.
-void TRptDIME2006::LerParametros() {
-  TDemonstrativoICMS::LerParametros();
-  Blocos.SetOmitir(FOmitirVlrZerado ? SemValorPositivo : nullptr);
-}
 
 void TRptDIME2006::ImprimirBlocos() {
   RepParam("pInscrFederal", FormatarInscrFederal(TnTipoInscrFederal::CNPJ, DataSetSelecao()["INSCRFEDERAL"].AsString()));

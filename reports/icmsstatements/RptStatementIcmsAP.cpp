@@ -38,7 +38,7 @@ constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSEnt", T
                                          {"BaseCalculoImposto", "pBaseCalcImpGIICMSEnt"},
                                          {"OutrasImposto", "pOutrImpGIICMSEnt"},
                                          {"DemaisValores", "pDemaisValGIICMSEnt"},
-                                         {"Petroleo", "pPetroleoGIICMSEnt", TForma::Valor, kNaoConta},
+                                         {"Petroleo", "pPetroleoGIICMSEnt"},
                                          {"OutrosProd", "pOutrosProdGIICMSEnt"}};
 constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSSai", TForma::Texto},
                                        {"ValorContabilImposto", "pValContabImpGIICMSSai"},
@@ -51,7 +51,7 @@ constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSSai", TFo
 constexpr TColuna kColunasST[] = {
     {"Descr", "pDescrST", TForma::Texto}, {"ValSTEstado", "pValSTEstado"}, {"ValRetEntrada", "pValRetEntrada"}, {"ValRetFonte", "pValRetFonte"}};
 constexpr TColuna kColunasDI[] = {{"NumeroDI", "pNumeroDI", TForma::Texto},
-                                  {"DataLCTOFIS", "pDataLCTOFIS", TForma::Texto},
+                                  {"DataLCTOFIS", "pDataLCTOFIS", TForma::Data},
                                   {"VlrOriMoeda", "pVlrOriMoeda"},
                                   {"VlrConvMoeda", "pConvMoeda"}};
 constexpr TColuna kColunasTotaisDI[] = {{"Descr", "pDescrDI", TForma::Texto}, {"ValFOB", "pValFOB"}, {"ValCIF", "pValCIF"}};
@@ -164,8 +164,7 @@ void TRptStatementIcmsAP::ImprimirApuracao() {
   const TnClientDataSet& apuracao = Dados(kApuracao.Bloco.Dados);
   ImprimirQuadro(kApuracao, [&](auto& linha) {
     if (apuracao["Tipo"].AsInteger() == Titulo) {
-      linha = {.Secao = kSubtituloApuracao, .Valores = {{"pDescrApuracaoTit", apuracao["Descr"].AsString()}}};
-      if (apuracao.RecNo() > 1) Blocos.VerificarQuebra({{kSubtituloApuracao}, {kMedida}});
+      linha = {.Secao = kSubtituloApuracao, .ComSeguinte = true, .Valores = {{"pDescrApuracaoTit", apuracao["Descr"].AsString()}}};
     } else if (FOmitirVlrZerado && TudoZerado(apuracao, kColunasApuracao)) {
       linha.Secao = 0;
     }

@@ -35,7 +35,7 @@ constexpr TColuna kColunasRecolher[] = {
 constexpr TBloco kEntradas{"cdsQuadro08",         "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada,
                            {.OmiteZerados = true}};
 constexpr TBloco kSaidas{"cdsQuadro09", "Saídas de Mercadorias e/ou Prestações de Serviços", 12, 13, kColunasSaida, {.OmiteZerados = true}};
-constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, {.OmiteZerados = true, .LinhasJuntas = 2}};
+constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, {.LinhasJuntas = 2}};
 constexpr TBloco kMunicipios{"cdsCSDMA", "Cédula Suplementar de Declaração e Apuração Mensal do ICMS", 23, 24, kColunasMunicipio};
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 20, 21, kColunasRecolher};
 // Numbered lines in groups.
@@ -71,13 +71,20 @@ void TRptStatementIcmsBA::ImprimirBlocos() {
 
 TBlocos::TAjuste ComCabecalhos(const TnClientDataSet& linhas, const char* coluna) {
   return [&linhas, coluna](auto& linha) {
-    if (linhas["TipoReg"].AsInteger() == Titulo) linha = {.Secao = kCabecalho, .Valores = {{"pCabecalho", linhas[coluna].AsString()}}};
+    if (linhas["TipoReg"].AsInteger() == Titulo)
+      linha = {.Secao = kCabecalho, .ComSeguinte = true, .Valores = {{"pCabecalho", linhas[coluna].AsString()}}};
   };
 }
 
+// The headings tell the initial from the final stock, and have no amounts of their own.
 void TRptStatementIcmsBA::ImprimirEstoque() {
   TnClientDataSet& estoque = Dados(kEstoque.Dados);
-  Blocos.ImprimirSeparado(estoque, kEstoque, ComCabecalhos(estoque, "DescrNatureza"));
+  Blocos.ImprimirSeparado(estoque, kEstoque, [&](auto& linha) {
+    ComCabecalhos(estoque, "DescrNatureza")(linha);
+    if (!FOmitirVlrZerado) return;
+    linha.EsperaProxima = linha.ComSeguinte;
+    if (!linha.ComSeguinte && TudoZerado(estoque, kColunasEstoque)) linha.Secao = 0;
+  });
 }
 
 // A text holds the amount, as people write it.

@@ -33,7 +33,7 @@ constexpr TBloco kDebitos{"cdsDebito", "Registro de Apuração Do ICMS - Débito
 class TRptStatementIcmsCE : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsCE(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE", .Secoes = {.Titulo = kTitulo}, .EstabsSeguidos = true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSCE", .Secoes = {.Titulo = kTitulo}, .Paginas = TPaginas::PorEmpresa}) {}
   std::string Versao() const override { return "[versao: 1.1.100.0]"; }
 
  private:
@@ -45,6 +45,7 @@ class TRptStatementIcmsCE : public TDemonstrativoICMS {
 };
 
 void TRptStatementIcmsCE::ImprimirBlocos() {
+  if (ContinuarPagina(kTitulosOperacao, {kOperacao})) Blocos.Titulos.Imprimir({{kTitulosOperacao}});
   TnClientDataSet& entradas = Dados(kEntradas.Dados);
   if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
   ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
@@ -70,11 +71,11 @@ void TRptStatementIcmsCE::ImprimirLista(const TBloco& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
   if (linhas.IsEmpty()) return;
   Blocos.ImprimirTitulo(lista.Titulo);
-  RepPrintSection(lista.SecaoTitulos);
+  ImprimirComSeguinte(lista.SecaoTitulos);
   Blocos.ImprimirLinhas(linhas, lista, [&](auto& linha) {
     const std::string texto = linhas["Descricao"].AsString();
     const int tipo = linhas["TipoReg"].AsInteger();
-    linha.Negrito = tipo == Destaque;
+    linha.Negrito = linha.ComSeguinte = tipo == Destaque;  // a heading
     if (texto.empty() || linha.Negrito) linha.Valores.emplace_back("pValor1", "");
     else if (tipo == Recuado) linha.Valores.emplace_back("pTexto1", "    " + texto);
   });

@@ -1,5 +1,4 @@
 // Monthly ICMS statement of Goiás.
-#include "reports/icmsstatements/icmscolumns.h"
 #include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsGO {
@@ -31,6 +30,11 @@ constexpr TColuna kColunasCredito[] = {{"CodigoOperacao", "pOperacao", TForma::T
                                        {"TotalCredRecebTransf", "R3"},
                                        {"TotalCreditUtilizadoPer", "R4"},
                                        {"SaldoCreditoFiscalTransp", "R5"}};
+constexpr TColuna kColunasRecolher[] = {{"DataInicial", "R1", TForma::Texto},
+                                        {"DataFinal", "R2", TForma::Texto},
+                                        {"DataVencimento", "R3", TForma::Texto},
+                                        {"CodigoImposto", "R4", TForma::Texto},
+                                        {"ValorDebito", "R5"}};
 
 constexpr TBloco kEntradas{"cdsEntradas", "Entradas", kTitulosOperacao, kOperacao, kColunasEntrada};
 constexpr TBloco kSaidas{"cdsSaidas", "Saídas", kTitulosOperacao, kOperacao, kColunasSaida};
@@ -43,7 +47,7 @@ constexpr TBloco kApuracao[] = {
     {"cdsApuracao", "Apuração", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
     {"cdsSubTributaria", "Substituição Tributária", kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}},
 };
-constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColunasDebitoNumeradas};
+constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 23, 24, kColunasRecolher};
 
 class TRptStatementIcmsGO : public TDemonstrativoICMS {
  public:
@@ -74,7 +78,7 @@ void TRptStatementIcmsGO::ImprimirBloco(const TBloco& bloco, const TBlocos::TAju
   RepPrintSection(kAbertura);
   RepParam("pTitulo", bloco.Titulo);
   Blocos.VerificarQuebra({{kMedida}});
-  RepPrintSection(bloco.SecaoTitulos);
+  ImprimirComSeguinte(bloco.SecaoTitulos);
   LimparValores();
   Blocos.ImprimirLinhas(linhas, bloco, ajustar);
 }

@@ -45,7 +45,8 @@ void TRptStatementIcmsMA::ImprimirBlocos() {
   ImprimirBloco(kApuracao, [&](auto& linha) {
     const TField codigo = apuracao["CodigoOperacao"];
     if (OmiteOperacao(codigo, apuracao["Valor"])) linha.Secao = 0;
-    if (codigo.AsInteger() == 0) linha.Valores.emplace_back("pValor", "");  // a heading
+    linha.ComSeguinte = codigo.AsInteger() == 0;  // a heading
+    if (linha.ComSeguinte) linha.Valores.emplace_back("pValor", "");
   });
   ImprimirBloco(kRecolhimento);
 }
@@ -54,11 +55,10 @@ void TRptStatementIcmsMA::ImprimirBlocos() {
 void TRptStatementIcmsMA::ImprimirBloco(const TBloco& bloco, const TBlocos::TAjuste& ajustar) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.VerificarQuebra({{kEspaco}, {bloco.SecaoTitulos}, {kRegua}, {bloco.SecaoLinha}});
-  RepPrintSection(kEspaco);
+  ImprimirComSeguinte(kEspaco);
   RepParam("pTitulo", bloco.Titulo);
-  RepPrintSection(bloco.SecaoTitulos);
-  RepPrintSection(kRegua);
+  ImprimirComSeguinte(bloco.SecaoTitulos);
+  ImprimirComSeguinte(kRegua);
   Blocos.ImprimirLinhas(linhas, bloco, ajustar);
 }
 

@@ -117,7 +117,7 @@ void TRptStatementIcmsMG::ImprimirQuadro(const TBloco& quadro) {
       linhas, quadro,
       [&](auto& linha) {
         const TField valor = linhas["ValorTotal"];
-        linha.Negrito = linha.ComEspaco = valor.IsNull();
+        linha.Negrito = linha.ComEspaco = linha.ComSeguinte = valor.IsNull();
         linha.EsperaProxima = FOmitirVlrZerado && valor.IsNull();
         if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() <= 0) linha.Secao = 0;
       },

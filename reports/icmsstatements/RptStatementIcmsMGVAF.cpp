@@ -1,5 +1,5 @@
 // Yearly figures of Minas Gerais: stock and operating result, entries and exits by group of operations (DAMEF), the added
-// value (VAF), and interstate operations by state (GI).
+// value (VAF), and interstate operations by state (GI). The head of a page names the part of the return.
 #include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsMGVAF {
@@ -53,7 +53,7 @@ constexpr TReuniao kReunioes[] = {{23055, 23095, "Compras/Vendas"}, {23070, 2307
 class TRptStatementIcmsMGVAF : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsMGVAF(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMG", .ProvedorOmiteZerados = true}) {}
+      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSMG", .ProvedorOmiteZerados = true, .Paginas = TPaginas::PorEstab}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
   void ImprimirInterno() override;
 
@@ -74,6 +74,8 @@ class TRptStatementIcmsMGVAF : public TDemonstrativoICMS {
   void ImprimirGI();
 
   void ImprimirTitulo(const char* texto) const;
+  void ImprimirTitulos(int secao, const TValores& valores) const;
+  void ImprimirSeparador() const;
   void ImprimirLinha(int secao, const TValores& valores) const;
   void ImprimirLista(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas) const;
   void ImprimirListaTotal(TnClientDataSet& linhas, std::span<const TColuna> colunas) const;
@@ -118,7 +120,7 @@ void TRptStatementIcmsMGVAF::ImprimirBlocos() {
 
   RepParam("pTitulo", "DAMEF - ENTRADA");
   ImprimirGrupo(kEntradas, kEntradasDoEstado);
-  RepPrintSection(kEspaco);
+  ImprimirSeCouber(kEspaco);
   RepParam("pValor1", "");
   ImprimirLista(kLinha, Dados("cdsEntOutraOpe"), kColunasOperacao);
   for (const TGrupo& grupo : kOutrasEntradas) ImprimirGrupo(kEntradas, grupo);
@@ -140,9 +142,9 @@ void TRptStatementIcmsMGVAF::ImprimirBlocos() {
 
 void TRptStatementIcmsMGVAF::ImprimirCompleta() {
   ImprimirTitulo("Estoque de Mercadorias e Produtos");
-  ImprimirLinha(kTotal, {{"pTexto", ""}, {"pValor1", "INICIAL(R$)"}, {"pValor2", "FINAL(R$)"}});
+  ImprimirTitulos(kTotal, {{"pTexto", ""}, {"pValor1", "INICIAL(R$)"}, {"pValor2", "FINAL(R$)"}});
   ImprimirListaTotal(Dados("cdsEstoque"), kColunasEstoque);
-  RepPrintSection(kSeparador);
+  ImprimirSeparador();
   ImprimirTitulo("Demonstração do Resultado Operacional - DRO");
   RepParam("pValor1", "");
   TnClientDataSet& dro = Dados("cdsDRO");
@@ -150,13 +152,13 @@ void TRptStatementIcmsMGVAF::ImprimirCompleta() {
 }
 
 void TRptStatementIcmsMGVAF::ImprimirGrupo(const TLado& lado, const TGrupo& grupo) {
-  RepPrintSection(kSeparador);
+  ImprimirSeparador();
   ImprimirTitulo(grupo.Titulo);
-  ImprimirLinha(kTitulosDAMEF, {{"pTexto", ""},
-                                {"pValor1", "Valor Contábil"},
-                                {"pValor2", "Base de Cálculo"},
-                                {"pValor3", "ICMS"},
-                                {"pValor4", std::string("Op.Prest.S/") + lado.Imposto}});
+  ImprimirTitulos(kTitulosDAMEF, {{"pTexto", ""},
+                                  {"pValor1", "Valor Contábil"},
+                                  {"pValor2", "Base de Cálculo"},
+                                  {"pValor3", "ICMS"},
+                                  {"pValor4", std::string("Op.Prest.S/") + lado.Imposto}});
   TnClientDataSet& linhas = Dados(lado.Dados);
   for (; !linhas.Eof(); linhas.Next()) {
     if (linhas["CodigoOperacaoFisTotal"].AsInteger() != grupo.Codigo) continue;
@@ -189,11 +191,11 @@ void TRptStatementIcmsMGVAF::AcumularVAF(const TLado& lado, const TnClientDataSe
 
 void TRptStatementIcmsMGVAF::ImprimirVAF() {
   ImprimirTitulo("Exclusões");
-  ImprimirLinha(kTotal, {{"pTexto", ""}, {"pValor1", "Entradas"}, {"pValor2", "Saídas"}});
+  ImprimirTitulos(kTotal, {{"pTexto", ""}, {"pValor1", "Entradas"}, {"pValor2", "Saídas"}});
   ImprimirListaTotal(Dados("cdsExclVAF"), kColunasExclusoes);
-  RepPrintSection(kSeparador);
+  ImprimirSeparador();
   ImprimirTitulo("VAF");
-  ImprimirLinha(kTotal, {{"pTexto", "Total Operações"}, {"pValor1", "Entradas"}, {"pValor2", "Saídas"}});
+  ImprimirTitulos(kTotal, {{"pTexto", "Total Operações"}, {"pValor1", "Entradas"}, {"pValor2", "Saídas"}});
   TTotalVAF soma;
   for (const auto& [codigo, total] : FTotalVAF) {
     ImprimirLinha(kLinha, {{"pTexto", total.Descricao}, {"pValor1", Dinheiro(total.Entradas)}, {"pValor2", Dinheiro(total.Saidas)}});
@@ -205,11 +207,11 @@ void TRptStatementIcmsMGVAF::ImprimirVAF() {
 
 void TRptStatementIcmsMGVAF::ImprimirGI() {
   ImprimirTitulo("Entradas");
-  RepPrintSection(kTitulosEntUF);
+  ImprimirComSeguinte(kTitulosEntUF);
   ImprimirLista(kEntUF, Dados("cdsTotalUFEnt"), kColunasEntUF);
-  RepPrintSection(kSeparador);
+  ImprimirSeparador();
   ImprimirTitulo("Saídas");
-  RepPrintSection(kTitulosSaiUF);
+  ImprimirComSeguinte(kTitulosSaiUF);
   ImprimirLista(kSaiUF, Dados("cdsTotalUFSai"), kColunasSaiUF);
 }
 
@@ -217,8 +219,20 @@ void TRptStatementIcmsMGVAF::ImprimirGI() {
 
 void TRptStatementIcmsMGVAF::ImprimirTitulo(const char* texto) const {
   RepParam("pTexto", texto);
-  RepPrintSection(kTitulo);
-  RepPrintSection(kEspaco);
+  ImprimirComSeguinte(kTitulo);
+  ImprimirComSeguinte(kEspaco);
+}
+
+// Column titles, in a section of the lines.
+void TRptStatementIcmsMGVAF::ImprimirTitulos(int secao, const TValores& valores) const {
+  MostrarValores(*this, valores);
+  ImprimirComSeguinte(secao);
+}
+
+// It belongs to the title under it. Titles above that no line has followed stand alone.
+void TRptStatementIcmsMGVAF::ImprimirSeparador() const {
+  Relatorio().ImprimirPendentes();
+  ImprimirComSeguinte(kSeparador);
 }
 
 void TRptStatementIcmsMGVAF::ImprimirLinha(int secao, const TValores& valores) const {

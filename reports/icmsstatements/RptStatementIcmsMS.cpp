@@ -9,9 +9,15 @@ constexpr int kTitulosDescricao = 12, kDescricao = 13, kTitulosRecolher = 16, kR
 
 constexpr TColuna kColunasContrib[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor", TForma::Texto}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pDescricao", TForma::Texto}, {"Valor", "pValor"}};
-constexpr TColuna kColunasOperacao[] = {{"SIGLAESTADO", "pUF", TForma::Texto}, {"ValorContabil", "pValorContabil"}, {"BASECALCULO", "pBaseCalculo"},
-                                        {"ALIQIMPOSTO", "pAliquotaLegal"},     {"VALORIMPOSTO", "pValorImposto"},   {"ISENTASIMPOSTO", "pIsentas"},
-                                        {"OUTRASIMPOSTO", "pOutras"},          {"BASECALCULOST", "pBsCalculoST"},   {"ICMSST", "pICMSST"}};
+constexpr std::array<TColuna, 9> kColunasOperacao{{{"SIGLAESTADO", "pUF", TForma::Texto},
+                                                   {"ValorContabil", "pValorContabil"},
+                                                   {"BASECALCULO", "pBaseCalculo"},
+                                                   {"ALIQIMPOSTO", "pAliquotaLegal"},
+                                                   {"VALORIMPOSTO", "pValorImposto"},
+                                                   {"ISENTASIMPOSTO", "pIsentas"},
+                                                   {"OUTRASIMPOSTO", "pOutras"},
+                                                   {"BASECALCULOST", "pBsCalculoST"},
+                                                   {"ICMSST", "pICMSST"}}};
 constexpr TColuna kColunasDifAliq[] = {{"Descricao", "pDescricao", TForma::Texto},
                                        {"ValorBaseCalculo", "pBaseCalculo"},
                                        {"ValorAliq", "pAliquota"},
@@ -44,16 +50,26 @@ class TRptStatementIcmsMS : public TDemonstrativoICMS {
 
  private:
   void ImprimirBlocos() override;
+  void ImprimirOperacoes(TBloco bloco);
   void ImprimirLinhas(const TBloco& bloco, int secao_titulo = kDescricao);
 };
 
 void TRptStatementIcmsMS::ImprimirBlocos() {
   Blocos.Imprimir(Dados(kDadosIniciais.Dados), kDadosIniciais);
-  for (const TBloco& bloco : kOperacoes) Blocos.ImprimirEntreLinhas(Dados(bloco.Dados), bloco);
+  for (const TBloco& bloco : kOperacoes) ImprimirOperacoes(bloco);
   ImprimirLinhas(kApuracao, kTitulosDescricao);
   ImprimirLinhas(kApuracaoST);
   for (const TBloco& bloco : {kDifAliquota, kImpostoRecolher}) Blocos.Imprimir(Dados(bloco.Dados), bloco);
   for (const TBloco& bloco : kBalanco) ImprimirLinhas(bloco);
+}
+
+// The substitution tax has one of two names.
+void TRptStatementIcmsMS::ImprimirOperacoes(TBloco bloco) {
+  TnClientDataSet& linhas = Dados(bloco.Dados);
+  auto colunas = kColunasOperacao;
+  if (!linhas.FindField(colunas.back().Coluna).IsBound()) colunas.back().Coluna = "ValorST";
+  bloco.Colunas = colunas;
+  Blocos.ImprimirEntreLinhas(linhas, bloco);
 }
 
 void TRptStatementIcmsMS::ImprimirLinhas(const TBloco& bloco, int secao_titulo) {

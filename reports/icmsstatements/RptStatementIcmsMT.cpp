@@ -105,6 +105,7 @@ void TRptStatementIcmsMT::ImprimirDadosIniciais() {
   Blocos.Abrir(kDadosIniciais);
   Blocos.ImprimirLinhas(Dados(kDadosIniciais.Dados), kDadosIniciais);
   Blocos.Fechar(kDadosIniciais);
+  Relatorio().ImprimirPendentes();
 }
 
 // A line without an operation code is a heading.
@@ -112,7 +113,8 @@ void TRptStatementIcmsMT::ImprimirApuracao(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   Blocos.Imprimir(linhas, bloco, [&](auto& linha) {
     if (OmiteOperacao(linhas["CodigoOperacao"], linhas["Valor"])) linha.Secao = 0;
-    if (linhas["CodigoOperacao"].AsInteger() == 0) linha.Valores.emplace_back("pValor", "");
+    linha.ComSeguinte = linhas["CodigoOperacao"].AsInteger() == 0;
+    if (linha.ComSeguinte) linha.Valores.emplace_back("pValor", "");
   });
 }
 

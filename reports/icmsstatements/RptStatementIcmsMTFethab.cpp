@@ -26,15 +26,14 @@ class TRptStatementIcmsMTFethab : public TnrwBaseDll {
  private:
   void PrepararRelatorio();
   void IniciarPagina();
-  void DoBeforeSection(int secao) const;
   void ImprimirDetalhe();
   void ImprimirLinhaDetalhe(const TMapDado& nota) const;
   void ImprimirSintetico();
-  void ImprimirOrigem(TnClientDataSet& totais, int origem, int secao_titulos) const;
   void ImprimirLinhasSintetico(const TMapSint& total, int origem) const;
   void Fechar() const;
 
   void ImprimirTitulo(std::string_view texto) const;
+  void ImprimirLinhaEmBranco() const { ImprimirEmBranco(kTitulo, {"pDescricao"}); }
   void ImprimirTotal(std::string_view texto, double quantidade, double valor) const;
   // A stored quantity, or a value that was computed from one, in the unit of the print.
   double Converter(double valor) const { return FConvUnidadeMedida ? valor / 1000 : valor; }
@@ -58,9 +57,8 @@ void TRptStatementIcmsMTFethab::ImprimirInterno() {
   if (DataSetSelecao().IsEmpty()) return;
   FTitulos.Encerrar();
   PrepararRelatorio();
-  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .Abaixo = [this] { IniciarPagina(); }});
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab), .Abaixo = [this] { IniciarPagina(); }});
   cabecalho.Executar(FCodigoEmpresa);
-  const TScopedEvent antes_da_secao(Relatorio().OnBeforeSection, [this](int secao) { DoBeforeSection(secao); });
   cdsDadosFethab = ExecutarSQL(
       "select T.DATA, T.NUMERONF, P.DESCRPRODUTO,"
       " case T.DESTINACAO when 1 then 'Estadual' when 2 then 'Interestadual' when 5 then 'Estadual' when 6 then 'Interestadual' else '' end"
@@ -102,16 +100,9 @@ void TRptStatementIcmsMTFethab::IniciarPagina() {
   FTitulos.IniciarPagina();
 }
 
-// A page is closed while its closing still fits under the last note.
-void TRptStatementIcmsMTFethab::DoBeforeSection(int secao) const {
-  if (secao != kDetalhe || Relatorio().CanPrintSection({{kDetalhe, 2}})) return;
-  RepPrintSection(kFechamento);
-  RepEndOfPage(true);
-}
-
 void TRptStatementIcmsMTFethab::ImprimirTitulo(std::string_view texto) const {
   RepParam("pDescricao", texto);
-  RepPrintSection(kTitulo);
+  ImprimirComSeguinte(kTitulo);
 }
 
 // What the stored value says, but for one unit where units are converted.
@@ -129,7 +120,7 @@ void TRptStatementIcmsMTFethab::ImprimirDetalhe() {
     ImprimirLinhaDetalhe(nota);
     Relatorio().CSLShowProgress(cdsDadosFethab);
   }
-  RepPrintSection(kSeparador);
+  ImprimirSeCouber(kSeparador);
   FTitulos.Encerrar();
 }
 
@@ -144,6 +135,7 @@ void TRptStatementIcmsMTFethab::ImprimirLinhaDetalhe(const TMapDado& nota) const
   RepParam("pValorFETHAB", Dinheiro(valor));
   RepParam("pPgNoAto", Dinheiro(nota.PAGOATO.AsInteger() == 1 ? valor : 0));
   RepParam("pValorUPF", FormatFloat("#,###." + StringOfChar("0", FDecimaisUPF), nota.VALORUPF.AsFloat()));
+  QuebrarSeNaoCouber({{kDetalhe, 2}}, kFechamento);  // a page is closed while its closing still fits under the last note
   RepPrintSection(kDetalhe);
 }
 
@@ -159,22 +151,21 @@ void TRptStatementIcmsMTFethab::ImprimirSintetico() {
       "group by 1, 2, 3",
       "ORIGEM;PERCENTUAL");
   totais.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
-  if (!QuebrarSeNaoCouber({{kAbaixoCabecalho, 2}})) ImprimirTitulo("");
+  if (!QuebrarSeNaoCouber({{kAbaixoCabecalho, 2}})) ImprimirLinhaEmBranco();
   ImprimirTitulo("DEMONSTRATIVO SINTÉTICO");
-  RepPrintSection(kSeparador);
-  ImprimirOrigem(totais, Entradas, kTitulosEntrada);
-  ImprimirOrigem(totais, Saidas, kTitulosSaida);
-}
-
-void TRptStatementIcmsMTFethab::ImprimirOrigem(TnClientDataSet& totais, int origem, int secao_titulos) const {
-  totais.SetRange({origem});
-  if (totais.IsEmpty()) return;
-  RepPrintSection(secao_titulos);
-  RepPrintSection(kSeparador);
+  ImprimirComSeguinte(kSeparador);
+  std::optional<int> anterior;
   const auto total = MapearFields<TMapSint>(totais);
   for (totais.First(); !totais.Eof(); totais.Next()) {
+    if (anterior) Relatorio().ImprimirPendentes();  // the last total alone goes on to the page of the closing
+    const int origem = totais["ORIGEM"].AsInteger();
+    if (origem != anterior) {
+      ImprimirComSeguinte(origem == Entradas ? kTitulosEntrada : kTitulosSaida);
+      ImprimirComSeguinte(kSeparador);
+    }
+    anterior = origem;
     ImprimirLinhasSintetico(total, origem);
-    RepPrintSection(kSeparador);
+    ImprimirComSeguinte(kSeparador);
   }
 }
 
@@ -193,12 +184,16 @@ void TRptStatementIcmsMTFethab::ImprimirTotal(std::string_view texto, double qua
   RepParam("pDescricao", texto);
   RepParam("pQuantidade", Quantidade(quantidade));
   RepParam("pValorFETHAB", Dinheiro(valor));
-  RepPrintSection(kSintetico);
+  ImprimirComSeguinte(kSintetico);
 }
 
 // Blank lines take the closing to the foot of the page.
 void TRptStatementIcmsMTFethab::Fechar() const {
-  while (Relatorio().CanPrintSection(kMedida)) ImprimirTitulo("");
+  if (QuebrarSeNaoCouber({{kFechamento}})) Relatorio().ImprimirPendentes();
+  while (Relatorio().CanPrintSection(kMedida) && Relatorio().CanPrintSection({{kTitulo}, {kFechamento}})) {
+    RepParam("pDescricao", "");
+    RepPrintSection(kTitulo);
+  }
   RepPrintSection(kFechamento);
 }
 

@@ -78,7 +78,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
   Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   // Exits alone go on without column titles.
-  if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Encerrar();
+  if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Repetir({});
   Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { linha.Negrito = linhas["TipoReg"].AsInteger() == Total; });
   Blocos.Fechar(bloco);
 }
@@ -104,24 +104,24 @@ void TRptStatementIcmsPB::ImprimirApuracao() {
 
 // A row without a value is a heading, and prints whatever the others hold.
 void TRptStatementIcmsPB::ImprimirRegistro(TnClientDataSet& linhas, const TRegistro& registro) const {
-  bool com_titulo = false;
-  for (; !linhas.Eof(); linhas.Next()) {
-    const TField valor = linhas["Valor"];
-    if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() == 0) continue;
-    if (!com_titulo) ImprimirTituloRegistro(registro);
-    com_titulo = true;
-    if (valor.IsNull() && linhas.RecNo() > 1) Blocos.ImprimirLinhaEmBranco();
-    MostrarValores(*this, ValoresRegistro(linhas));
-    RepPrintSection(kLinha);
-  }
+  const TBloco bloco{registro.Dados, registro.Titulo, 0, kLinha, {}};
+  Blocos.ImprimirLinhas(
+      linhas, bloco,
+      [&](auto& linha) {
+        const TField valor = linhas["Valor"];
+        linha.ComSeguinte = linha.ComEspaco = valor.IsNull();
+        if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() == 0) linha.Secao = 0;
+        linha.Valores = ValoresRegistro(linhas);
+      },
+      [&] { ImprimirTituloRegistro(registro); });
 }
 
 void TRptStatementIcmsPB::ImprimirTituloRegistro(const TRegistro& registro) const {
-  Blocos.VerificarQuebra({{kLinha, 2}});
   RepParam("pTexto1", registro.Titulo);
   RepParam("pValor1", "");
-  if (registro.Tipo == TRegistro::Principal) ImprimirEmNegrito(kLinha, {"EtiqpTexto"});
-  else RepPrintSection(kLinha);
+  EtiquetasEmNegrito({"EtiqpTexto"}, registro.Tipo == TRegistro::Principal);
+  ImprimirComSeguinte(kLinha);
+  EtiquetasEmNegrito({"EtiqpTexto"}, false);
 }
 
 void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistro& registro) const {
@@ -134,9 +134,8 @@ void TRptStatementIcmsPB::ImprimirGrupos(TnClientDataSet& linhas, const TRegistr
         linha.Valores = ValoresRegistro(linhas);
       },
       [&] {
-        Blocos.VerificarQuebra({{kTituloGrupos}, {kLinha}});
         RepParam("pCabecalho", registro.Titulo);
-        RepPrintSection(kTituloGrupos);
+        ImprimirComSeguinte(kTituloGrupos);
       });
 }
 

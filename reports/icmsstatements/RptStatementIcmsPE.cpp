@@ -7,11 +7,10 @@ namespace RptStatementIcmsPE {
 constexpr int kAberturaEntradas = 10, kOperacao = 11, kTitulosLados = 13, kLados = 14, kTitulo = 16, kEspaco = 17;
 enum { SEFI = 1, SEFII = 2 };  // kinds of assessment
 
-constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"ICMSSubs.Fonte"});
-constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
-constexpr TBloco kEntradas{"cdsEntradas",         "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntrada,
+constexpr TBloco kEntradas{"cdsEntradas",         "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntradaCFOP,
                            {.OmiteZerados = true}};
-constexpr TBloco kSaidas{"cdsSaidas", "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaida, {.OmiteZerados = true}};
+constexpr TBloco kSaidas{"cdsSaidas",           "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaidaCFOP,
+                         {.OmiteZerados = true}};
 
 // A list, printed beside another one.
 struct TLado {
@@ -77,10 +76,10 @@ void TRptStatementIcmsPE::ImprimirEmpresa() {
 
 void TRptStatementIcmsPE::ImprimirBlocos() {
   TnClientDataSet& entradas = Dados(kEntradas.Dados);
-  if (!entradas.IsEmpty()) RepPrintSection(kAberturaEntradas);
+  if (!entradas.IsEmpty()) ImprimirComSeguinte(kAberturaEntradas);
   Blocos.Imprimir(entradas, kEntradas);
   Blocos.Imprimir(Dados(kSaidas.Dados), kSaidas);
-  if (ImprimirLadoALado({"cdsDebitos", "Débito do Imposto"}, {"cdsCreditos", "Crédito do Imposto"})) RepPrintSection(kEspaco);
+  if (ImprimirLadoALado({"cdsDebitos", "Débito do Imposto"}, {"cdsCreditos", "Crédito do Imposto"})) ImprimirSeCouber(kEspaco);
   ImprimirLadoALado({"cdsApuracao", "Apuração dos Saldos"}, {"cdsObrigacoes", "Obrigações a Recolher"});
 }
 
@@ -90,7 +89,7 @@ bool TRptStatementIcmsPE::ImprimirLadoALado(const TLado& esquerdo, const TLado& 
   if (esquerda.IsEmpty() && direita.IsEmpty()) return false;
   RepParam("pDescr1", esquerdo.Titulo);
   RepParam("pDescr2", direito.Titulo);
-  RepPrintSection(kTitulosLados);
+  ImprimirComSeguinte(kTitulosLados);
   for (; !esquerda.Eof() || !direita.Eof(); esquerda.Next(), direita.Next()) {
     MostrarLado(esquerda, "pTexto1", "pValor1");
     MostrarLado(direita, "pTexto2", "pValor2");

@@ -68,7 +68,7 @@ constexpr TColuna kColunasRecebidos[] = {{"Descricao", "pValor1", TForma::Texto}
                                          {"Processo", "pValor6", TForma::Texto},        {"DadoComplementar", "pValor7", TForma::Texto}};
 constexpr TColuna kColunasTexto[] = {{"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2", TForma::Texto}};
 constexpr TColuna kColunasLinha[] = {{"Descricao", "pValor1", TForma::Texto}, {"Valor", "pValor2"}};
-constexpr TColuna kColunasRecolher[] = {{"Descricao", "pValor2", TForma::Texto}, {"DataVencimento", "pValor3", TForma::Texto}, {"Valor", "pValor4"}};
+constexpr TColuna kColunasRecolher[] = {{"Descricao", "pValor2", TForma::Texto}, {"DataVencimento", "pValor3", TForma::Data}, {"Valor", "pValor4"}};
 
 // Two columns that show as one value: "1/2".
 struct TPar {

@@ -7,8 +7,7 @@ namespace RptStatementIcmsRN {
 constexpr int kTitulo = 16, kFecho = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
 enum TTipoReg { Destaque = 1 };
 
-constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo", "ICMSSubs.Fonte"});
-constexpr auto kColunasSaida = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
+constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo"});
 constexpr TColuna kColunasLinha[] = {{"Descr", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
 
 constexpr TBloco kEntradas{"cdsEntradas",
@@ -21,7 +20,7 @@ constexpr TBloco kSaidas{"cdsSaidas",
                          "Registro de Apuração Do ICMS - Notas de Saida/Prestação de Serviço Prestado",
                          0,
                          kOperacao,
-                         kColunasSaida,
+                         kColunasSaidaCFOP,
                          {.OmiteZerados = true, .Etiquetas = kEtiquetasCFOP}};
 constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 
@@ -36,7 +35,8 @@ constexpr TLista kListas[] = {{"cdsDebitos", "DÉBITO"}, {"cdsCreditos", "CRÉDI
 class TRptStatementIcmsRN : public TDemonstrativoICMS {
  public:
   explicit TRptStatementIcmsRN(TnrwReport& report)
-      : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSRN", .Secoes = {.Titulo = kTitulo, .Fecho = kFecho}, .EstabsSeguidos = true}) {}
+      : TDemonstrativoICMS(report,
+                           {.Provedor = "TkTaxDPGerarICMSRN", .Secoes = {.Titulo = kTitulo, .Fecho = kFecho}, .Paginas = TPaginas::PorEmpresa}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -47,6 +47,7 @@ class TRptStatementIcmsRN : public TDemonstrativoICMS {
 };
 
 void TRptStatementIcmsRN::ImprimirBlocos() {
+  if (ContinuarPagina(kTitulosOperacao, {kOperacao})) Blocos.Titulos.Imprimir({{kTitulosOperacao}});
   TnClientDataSet& entradas = Dados(kEntradas.Dados);
   if (!entradas.IsEmpty()) ImprimirOperacoes(entradas, kEntradas);
   ImprimirOperacoes(Dados(kSaidas.Dados), kSaidas);
@@ -65,7 +66,6 @@ void TRptStatementIcmsRN::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
 
 void TRptStatementIcmsRN::ImprimirListas() {
   if (std::all_of(std::begin(kListas), std::end(kListas), [&](const TLista& lista) { return Dados(lista.Dados).IsEmpty(); })) return;
-  Blocos.VerificarQuebra({{kTitulosLinha}, {kTitulo}, {kLinha}});
   Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TLista& lista : kListas) ImprimirLista(lista);
   Blocos.Titulos.Encerrar();

@@ -1,5 +1,4 @@
 // Monthly ICMS statement of Rondônia.
-#include "reports/icmsstatements/icmscolumns.h"
 #include "reports/icmsstatements/icmsstatement.h"
 
 namespace RptStatementIcmsRO {
@@ -25,6 +24,11 @@ constexpr TColuna kColunasCredito[] = {{"Operacao", "pOperacao", TForma::Texto},
                                        {"Documento", "pDocumento", TForma::Texto},
                                        {"Parcela", "pParcela", TForma::Texto},
                                        {"Valor", "pValor"}};
+constexpr TColuna kColunasDebito[] = {{"DataInicial", "R1", TForma::Data},
+                                      {"DataFinal", "R2", TForma::Data},
+                                      {"DataVencimento", "R3", TForma::Data},
+                                      {"CodigoImposto", "R4", TForma::Texto},
+                                      {"ValorDebito", "R5"}};
 
 struct TGrupo {
   const char* Titulo;
@@ -42,7 +46,7 @@ constexpr TBloco kApuracao{"cdsApuracao", "APURAÇÃO", 12, 13, kColunasApuracao
 constexpr TBloco kEstoque{"cdsEstoque", "ESTOQUE/INVENTÁRIO", 21, 22, kColunasEstoque};
 constexpr TBloco kInfCompl{"cdsInfCompl", "INFORMAÇÕES COMPLEMENTARES", 19, 20, kColunasInfCompl, {.OmiteZerados = true}};
 constexpr TBloco kCreditoAntecipado{"cdsCredFisAnt", "CRÉDITO FISCAL ANTECIPADO", 14, 15, kColunasCredito};
-constexpr TBloco kDebitos{"cdsDebitosEst", "DÉBITOS ESTADUAIS", 23, 24, kColunasDebitoNumeradas};
+constexpr TBloco kDebitos{"cdsDebitosEst", "DÉBITOS ESTADUAIS", 23, 24, kColunasDebito};
 
 class TRptStatementIcmsRO : public TDemonstrativoICMS {
  public:
@@ -78,18 +82,19 @@ void TRptStatementIcmsRO::ImprimirBlocos() {
 void TRptStatementIcmsRO::ImprimirOperacoes(const TGrupo& grupo) {
   RepPrintSection(kEspaco);
   Blocos.ImprimirTitulo(grupo.Titulo);
-  RepPrintSection(kRegua);
+  ImprimirComSeguinte(kRegua);
   for (const TBloco& lista : grupo.Listas) {
     TnClientDataSet& linhas = Dados(lista.Dados);
     if (!linhas.IsEmpty()) ImprimirLista(linhas, lista);
   }
+  Relatorio().ImprimirPendentes();
 }
 
 void TRptStatementIcmsRO::ImprimirApuracao() {
   TnClientDataSet& linhas = Dados(kApuracao.Dados);
   ImprimirSeparada(linhas, kApuracao, [&](auto& linha) {
     if (OmiteOperacao(linhas["OPERACAO"], linhas["Valor"])) linha.Secao = 0;
-    linha.Negrito = linhas["TIPOREG"].AsInteger() == Titulo;
+    linha.Negrito = linha.ComSeguinte = linhas["TIPOREG"].AsInteger() == Titulo;
     if (linha.Negrito) linha.Valores.emplace_back("pValor", "");
   });
 }
@@ -103,15 +108,14 @@ void TRptStatementIcmsRO::ImprimirCreditoAntecipado() {
 
 void TRptStatementIcmsRO::ImprimirSeparada(TnClientDataSet& linhas, const TBloco& bloco, const TBlocos::TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
-  Blocos.VerificarQuebra({{kEspaco}, {bloco.SecaoTitulos}, {bloco.SecaoLinha}});
-  RepPrintSection(kEspaco);
+  ImprimirComSeguinte(kEspaco);
   ImprimirLista(linhas, bloco, ajustar);
 }
 
 // The title shows in the section of the column titles.
 void TRptStatementIcmsRO::ImprimirLista(TnClientDataSet& linhas, const TBloco& bloco, const TBlocos::TAjuste& ajustar) {
   RepParam("pTitulo", bloco.Titulo);
-  RepPrintSection(bloco.SecaoTitulos);
+  ImprimirComSeguinte(bloco.SecaoTitulos);
   Blocos.ImprimirLinhas(linhas, bloco, ajustar);
   Blocos.Fechar(bloco);
 }
@@ -123,7 +127,7 @@ void TRptStatementIcmsRO::ImprimirDebitos() {
   RepPrintSection(kEspaco);
   Blocos.VerificarQuebra({{kTitulo}, {kRegua}, {kDebitos.SecaoTitulos}, {kDebitos.SecaoLinha}});
   Blocos.ImprimirTitulo(kDebitos.Titulo);
-  RepPrintSection(kRegua);
+  ImprimirComSeguinte(kRegua);
   Blocos.Titulos.Imprimir({{kDebitos.SecaoTitulos}});
   Blocos.ImprimirLinhas(debitos, kDebitos);
   Blocos.Titulos.Encerrar();

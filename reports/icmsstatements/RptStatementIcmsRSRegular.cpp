@@ -95,11 +95,11 @@ constexpr TAnexo kAnexos[] = {
     {"cdsAnexoXVI", "Anexo XVI", "Operações Intermunicipais", 17, kIntermunicipais},
 };
 
-// The amounts of Anexo VIII.
+// The amounts of Anexo VIII, and where totals under those of each kind show them.
 constexpr int kTipoFatoGerador = 2;  // in TipoApuracao
 constexpr TColuna kPagosNoFatoGerador[] = {{"PgtoFatoGeradorICMS", "RValor2"}, {"PgtoFatoGeradorSubTribut", "R2"}};
 constexpr TColuna kPagosNoPrazo[] = {{"ICMSProprio", "R1"}, {"ICMSSubTribut", "R2"}};
-constexpr TColuna kTotaisPagos[] = {{"", "RValor1"}, {"", "RValor2"}};  // of both kinds
+constexpr TColuna kTotaisNoPrazo[] = {{"", "RValor1"}, {"", "RValor2"}};
 
 class TRptStatementIcmsRSRegular : public TDemonstrativo {
  public:
@@ -122,7 +122,7 @@ class TRptStatementIcmsRSRegular : public TDemonstrativo {
   void ImprimirPagamentos(TnClientDataSet& linhas) const;
   void AbrirPagamentos(const TnClientDataSet& linhas) const;
   void ImprimirPagamento(const TnClientDataSet& linha) const;
-  void ImprimirTotalPago(const char* titulo, const TSomaColunas& total) const;
+  void ImprimirTotalPago(const char* titulo, int tipo, const TSomaColunas& total) const;
   void ImprimirTexto(std::string_view texto) const;
 };
 
@@ -202,7 +202,7 @@ void TRptStatementIcmsRSRegular::ImprimirPagamentos(TnClientDataSet& linhas) con
   ImprimirCabecalhoQuadro(kAnexoVIII);
   linhas.SetIndexFieldNames("TipoApuracao;DataInicial");
   const TField tipo = linhas["TipoApuracao"];
-  TSomaColunas total(kTotaisPagos), subtotal(kTotaisPagos);
+  TSomaColunas total(kTotaisNoPrazo), subtotal(kTotaisNoPrazo);
   int anterior = 0;  // payments without a kind come first, and have no heading
   for (linhas.First(); !linhas.Eof();) {
     if (tipo.AsInteger() != anterior) {
@@ -216,10 +216,10 @@ void TRptStatementIcmsRSRegular::ImprimirPagamentos(TnClientDataSet& linhas) con
     subtotal += pago;
     linhas.Next();
     if (!linhas.Eof() && tipo.AsInteger() == anterior) continue;
-    ImprimirTotalPago("Subtotal:", subtotal);
+    ImprimirTotalPago("Subtotal:", anterior, subtotal);
     if (!linhas.Eof()) ImprimirTexto("");
   }
-  ImprimirTotalPago("TOTAL:", total);
+  ImprimirTotalPago("TOTAL:", anterior, total);
 }
 
 void TRptStatementIcmsRSRegular::AbrirPagamentos(const TnClientDataSet& linhas) const {
@@ -251,10 +251,12 @@ void TRptStatementIcmsRSRegular::ImprimirPagamento(const TnClientDataSet& linha)
   RepPrintSection(kPrazo);
 }
 
-void TRptStatementIcmsRSRegular::ImprimirTotalPago(const char* titulo, const TSomaColunas& total) const {
-  RepParam("R1", titulo);
-  RepParam("R2", "");
-  MostrarValores(*this, total.Valores());
+// Under the column titles of the kind above it.
+void TRptStatementIcmsRSRegular::ImprimirTotalPago(const char* titulo, int tipo, const TSomaColunas& total) const {
+  TSomaColunas sob_os_titulos(tipo == kTipoFatoGerador ? kPagosNoFatoGerador : kTotaisNoPrazo);
+  sob_os_titulos += total;
+  MostrarValores(*this, {{"R1", titulo}, {"RValor1", ""}, {"R2", ""}});
+  MostrarValores(*this, sob_os_titulos.Valores());
   RepPrintSection(kFatoGerador);
 }
 

@@ -17,7 +17,9 @@ class TRptStatementIcmsRSShort : public TMatrizMensal {
   void ImprimirICMSARecolher();
   void ImprimirDebitosVencidos();
   void AbrirBloco(std::string_view titulo) const;
+  void ImprimirTitulos(std::string_view texto, std::string_view valor1, std::string_view valor2) const;
   void ImprimirLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const;
+  void MostrarLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const;
 
   bool FTemLinhas = false;  // the establishment has items or amounts due
 };
@@ -35,7 +37,7 @@ void TRptStatementIcmsRSShort::ImprimirICMSARecolher() {
   AbrirBloco("ICMS A RECOLHER");
   FTemLinhas = true;
   const TField proprio = cdsICMS["ValorProprio"], st = cdsICMS["ValorST"];
-  ImprimirLinha("Data", proprio.DisplayLabel(), st.DisplayLabel());
+  ImprimirTitulos("Data", proprio.DisplayLabel(), st.DisplayLabel());
   for (; !cdsICMS.Eof(); cdsICMS.Next())
     ImprimirLinha(cdsICMS["Ordem"].AsString() + "º:  " + cdsICMS["DataVencimento"].AsString(), Dinheiro(proprio.AsFloat()), Dinheiro(st.AsFloat()));
 }
@@ -45,7 +47,7 @@ void TRptStatementIcmsRSShort::ImprimirDebitosVencidos() {
   if (cdsFator.IsEmpty()) return;
   AbrirBloco("DÉBITOS PRÓPRIOS VENCIDOS NA OCORRÊNCIA DO FATO GERADOR E NÃO PAGOS");
   const TField dia = cdsFator["DiaVencimento"], proprio = cdsFator["ValorProprio"];
-  ImprimirLinha(dia.DisplayLabel(), proprio.DisplayLabel(), "");
+  ImprimirTitulos(dia.DisplayLabel(), proprio.DisplayLabel(), "");
   for (; !cdsFator.Eof(); cdsFator.Next()) ImprimirLinha(FormatFloat("00", dia.AsFloat()), Dinheiro(proprio.AsFloat()), "");
 }
 
@@ -55,11 +57,20 @@ void TRptStatementIcmsRSShort::AbrirBloco(std::string_view titulo) const {
   ImprimirTexto(titulo, true);
 }
 
+void TRptStatementIcmsRSShort::ImprimirTitulos(std::string_view texto, std::string_view valor1, std::string_view valor2) const {
+  MostrarLinha(texto, valor1, valor2);
+  ImprimirComSeguinte(kLinha);
+}
+
 void TRptStatementIcmsRSShort::ImprimirLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const {
+  MostrarLinha(texto, valor1, valor2);
+  RepPrintSection(kLinha);
+}
+
+void TRptStatementIcmsRSShort::MostrarLinha(std::string_view texto, std::string_view valor1, std::string_view valor2) const {
   RepParam("RTexto", texto);
   RepParam("RValor1", valor1);
   RepParam("RValor2", valor2);
-  RepPrintSection(kLinha);
 }
 
 ReportClass<TRptStatementIcmsRSShort> FClassDll;

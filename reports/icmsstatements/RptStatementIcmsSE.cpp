@@ -75,7 +75,9 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
     PreencherValores(*this, lista, bloco.Colunas);
     if (lista["TIPOREG"].AsInteger() == Destaque) ImprimirEmNegrito(bloco.SecaoLinha);
     else RepPrintSection(bloco.SecaoLinha);
-    detalhe.SetRange({lista["CODIGOOPERACAOFIS"].Value()});
+    const TField codigo = lista["CODIGOOPERACAOFIS"];
+    if (codigo.AsInteger() == 0) continue;  // a line of its own
+    detalhe.SetRange({codigo.Value()});
     Blocos.ImprimirLinhas(detalhe, bloco);
   }
   detalhe.CancelRange();

@@ -83,25 +83,39 @@ class TRptStatementIcmsSP : public TDemonstrativoICMS {
   explicit TRptStatementIcmsSP(TnrwReport& report)
       : TDemonstrativoICMS(report, {.Provedor = "TkTaxDPGerarICMSSP",
                                     .Secoes = {.Titulo = 10, .ValorTitulo = "pDescricaoCabecalho", .Repeticao = TBlocos::TRepeticao::TituloEColunas},
-                                    .EstabsSeguidos = true}) {}
+                                    .Paginas = TPaginas::PorEmpresa}) {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:
   void ImprimirBlocos() override;
+  void IniciarEstab();
 };
 
 void AjustarAoTipo(const TnClientDataSet& linhas, std::span<const TTipoLinha> tipos, TBlocos::TLinha& linha) {
   linha.Secao = 0;
   for (const TTipoLinha& tipo : tipos)
-    if (tipo.Tipo == linhas["TipoRegistro"].AsInteger()) linha = {.Secao = tipo.Secao, .Valores = ValoresDaLinha(linhas, tipo.Colunas)};
+    if (tipo.Tipo == linhas["TipoRegistro"].AsInteger())
+      linha = {.Secao = tipo.Secao, .ComSeguinte = tipo.Tipo == Titulo, .Valores = ValoresDaLinha(linhas, tipo.Colunas)};
 }
 
 void TRptStatementIcmsSP::ImprimirBlocos() {
+  IniciarEstab();
   for (const TLista& lista : kListas) {
     TnClientDataSet& linhas = Dados(lista.Bloco.Dados);
     Blocos.ImprimirSemEspaco(linhas, lista.Bloco, [&](auto& linha) {
       if (!lista.Tipos.empty()) AjustarAoTipo(linhas, lista.Tipos, linha);
     });
+  }
+}
+
+// The first list may begin with a heading.
+void TRptStatementIcmsSP::IniciarEstab() {
+  for (const auto& [bloco, tipos] : kListas) {
+    const TnClientDataSet& linhas = Dados(bloco.Dados);
+    if (linhas.IsEmpty()) continue;
+    const bool com_cabecalho = !tipos.empty() && linhas["TipoRegistro"].AsInteger() == Titulo;
+    ContinuarPagina(bloco.SecaoTitulos, {bloco.SecaoLinha, com_cabecalho ? 2 : 1});
+    return;
   }
 }
 

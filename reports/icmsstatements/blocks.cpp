@@ -66,15 +66,16 @@ void TBlocos::Abrir(const TBloco& bloco) {
   const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
   Titulos.Imprimir({titulos});
   if (secoes_.Repeticao == TRepeticao::TituloEColunas) Titulos.Repetir({{secoes_.Titulo, {{secoes_.ValorTitulo, bloco.Titulo}}}, titulos});
-  if (secoes_.Repeticao == TRepeticao::Nada) Titulos.Encerrar();
+  if (secoes_.Repeticao == TRepeticao::Nada) Titulos.Repetir({});
 }
 
 void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar, const TAbertura& abrir) const {
-  bool primeira = true;
+  bool primeira = true, em_aberto = false;
   const auto imprimir = [&](const TLinha& linha) {
     if (primeira && abrir) abrir();
     ImprimirLinha(linha, bloco, primeira);
     primeira = false;
+    em_aberto = linha.ComSeguinte;
   };
   std::optional<TLinha> cabecalho;  // waits for its first line
   if (*bloco.Opcoes.Ordem) linhas.SetIndexFieldNames(bloco.Opcoes.Ordem);
@@ -84,21 +85,35 @@ void TBlocos::ImprimirLinhas(TnClientDataSet& linhas, const TBloco& bloco, const
     if (ajustar) ajustar(linha);
     if (linha.Secao <= 0) continue;
     if (linha.EsperaProxima) {
+      linha.ComSeguinte = true;
       cabecalho = std::move(linha);
       continue;
     }
     if (cabecalho) imprimir(*std::exchange(cabecalho, std::nullopt));
     imprimir(linha);
   }
+  if (em_aberto) report_.Relatorio().ImprimirPendentes();  // headings that the rows end with
+}
+
+bool TBlocos::Omite(const TnClientDataSet& row, const TBloco& bloco) const {
+  if (!omitir_) return false;
+  return bloco.Opcoes.OmiteNegativos ? SemValorPositivo(row, bloco.Colunas) : bloco.Opcoes.OmiteZerados && TudoZerado(row, bloco.Colunas);
 }
 
 void TBlocos::ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const {
   if (!primeira) VerificarMedida();
   if (linha.ComEspaco && !primeira) ImprimirLinhaEmBranco();
   MostrarValores(report_, linha.Valores);
-  if (linha.Negrito && bloco.Opcoes.Etiquetas.empty()) return report_.ImprimirEmNegrito(linha.Secao);
-  report_.EtiquetasEmNegrito(bloco.Opcoes.Etiquetas, linha.Negrito);
-  report_.RepPrintSection(linha.Secao);
+  const bool secao_em_negrito = linha.Negrito && bloco.Opcoes.Etiquetas.empty();
+  if (!secao_em_negrito) report_.EtiquetasEmNegrito(bloco.Opcoes.Etiquetas, linha.Negrito);
+  if (linha.ComSeguinte) {
+    if (secao_em_negrito) report_.ImprimirComSeguinteEmNegrito(linha.Secao);
+    else report_.ImprimirComSeguinte(linha.Secao);
+  } else if (secao_em_negrito) {
+    report_.ImprimirEmNegrito(linha.Secao);
+  } else {
+    report_.RepPrintSection(linha.Secao);
+  }
 }
 
 // Column titles that it shares with other blocks go on.

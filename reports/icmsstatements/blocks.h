@@ -9,8 +9,9 @@ using TTituloColuna = std::pair<const char*, const char*>;
 
 // What few blocks need.
 struct TOpcoesBloco {
-  const char* Ordem = "";     // of the rows; empty for the order in which they come
-  bool OmiteZerados = false;  // the user can have its rows without amounts left out
+  const char* Ordem = "";       // of the rows; empty for the order in which they come
+  bool OmiteZerados = false;    // the user can have its rows without amounts left out
+  bool OmiteNegativos = false;  // and with them those that only have amounts below 0
   std::span<const TTituloColuna> TitulosProprios = {};
   int LinhasJuntas = 1;                         // the rows that have to fit under its titles
   std::span<const char* const> Etiquetas = {};  // the labels that make a row bold; none for all those of its section
@@ -43,16 +44,16 @@ class TBlocos {
 
   TBlocos(const TnrwBaseDll& report, TSecoes secoes) : Titulos(report), report_(report), secoes_(secoes) {}
 
-  // Which rows the user wants left out: TudoZerado, SemValorPositivo, or null for none.
-  using TTeste = bool (*)(const TnClientDataSet& row, std::span<const TColuna> colunas);
-  void SetOmitir(TTeste teste) { omitir_ = teste; }
+  // Whether the user wants rows without amounts left out, in the blocks that allow it.
+  void SetOmitirZerados(bool omitir) { omitir_ = omitir; }
 
   // How the current row prints.
   struct TLinha {
     int Secao;  // 0 leaves it out
     bool Negrito = false;
     bool ComEspaco = false;      // under a spacer, unless it is the first one
-    bool EsperaProxima = false;  // a heading: it prints with the next line, and never without one
+    bool ComSeguinte = false;    // a heading: it stands on the page of the next line
+    bool EsperaProxima = false;  // such a heading that never prints without a line under it
     TValores Valores = {};       // those of its columns; what is added behind them counts
   };
   // A report's own rules for a row.
@@ -89,11 +90,11 @@ class TBlocos {
   TTitulosRepetidos Titulos;
 
  private:
-  bool Omite(const TnClientDataSet& row, const TBloco& bloco) const { return omitir_ && bloco.Opcoes.OmiteZerados && omitir_(row, bloco.Colunas); }
+  bool Omite(const TnClientDataSet& row, const TBloco& bloco) const;
   void ImprimirLinha(const TLinha& linha, const TBloco& bloco, bool primeira) const;
   void VerificarMedida() const;
 
   const TnrwBaseDll& report_;
   TSecoes secoes_;
-  TTeste omitir_ = nullptr;
+  bool omitir_ = false;
 };

@@ -33,17 +33,12 @@ inline constexpr const char* kEtiquetasLinha[] = {"Etiqueta32", "Etiqueta33"};
 // The text of a numbered line: "3 Estornos".
 inline std::string DescricaoNumerada(const TnClientDataSet& linha) { return linha["Seq"].AsString() + " " + linha["Descricao"].AsString(); }
 
-// What is owed to the state. Some layouts name its values, others number them.
-inline constexpr TColuna kColunasDebitoEstadual[] = {{"DataInicial", "pDataInicialDebEst", TForma::Texto},
-                                                     {"DataFinal", "pDataFinalDebEst", TForma::Texto},
-                                                     {"DataVencimento", "pDataVencDebEst", TForma::Texto},
+// What is owed to the state.
+inline constexpr TColuna kColunasDebitoEstadual[] = {{"DataInicial", "pDataInicialDebEst", TForma::Data},
+                                                     {"DataFinal", "pDataFinalDebEst", TForma::Data},
+                                                     {"DataVencimento", "pDataVencDebEst", TForma::Data},
                                                      {"CodigoImposto", "pCodImpostoDebEst", TForma::Texto},
                                                      {"ValorDebito", "pValorDebitoEst"}};
-inline constexpr TColuna kColunasDebitoNumeradas[] = {{"DataInicial", "R1", TForma::Texto},
-                                                      {"DataFinal", "R2", TForma::Texto},
-                                                      {"DataVencimento", "R3", TForma::Texto},
-                                                      {"CodigoImposto", "R4", TForma::Texto},
-                                                      {"ValorDebito", "R5"}};
 
 // The same columns, where an amount in these doesn't keep a row that is else zeroed.
 template <std::size_t N>

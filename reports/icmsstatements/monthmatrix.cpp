@@ -102,5 +102,6 @@ void TMatrizMensal::ImprimirLinhaEmBranco() const {
 void TMatrizMensal::ImprimirTexto(std::string_view texto, bool negrito) const {
   Relatorio().LabelByName("etiTitulo").SetBold(negrito);
   RepParam("RTexto", texto);
-  RepPrintSection(kTexto);
+  if (negrito) ImprimirComSeguinte(kTexto);
+  else RepPrintSection(kTexto);
 }

@@ -15,7 +15,7 @@ class TMatrizMensal : public TDemonstrativo {
   void IniciarPagina() override;
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
 
-  // A line of text alone; titles are bold.
+  // A line of text alone; titles are bold, and stand on the page of the line that follows.
   void ImprimirTexto(std::string_view texto, bool negrito) const;
   void ImprimirLinhaEmBranco() const;
 

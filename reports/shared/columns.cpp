@@ -4,7 +4,9 @@
 
 namespace {
 
-bool TemTexto(const TColuna& coluna) { return coluna.Forma == TForma::Texto || coluna.Forma == TForma::CFOP || coluna.Forma == TForma::Escolha; }
+bool TemTexto(const TColuna& coluna) {
+  return coluna.Forma == TForma::Texto || coluna.Forma == TForma::Data || coluna.Forma == TForma::CFOP || coluna.Forma == TForma::Escolha;
+}
 
 std::string DescricaoEscolha(const TField& field) {
   const std::string codigo = field.AsString();
@@ -25,6 +27,7 @@ std::string TextoDoNumero(double valor, TForma forma) {
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
+  if (forma == TForma::Data) return field.IsNull() ? "" : DateToStr(field.AsDateTime());
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
   if (forma == TForma::Escolha) return DescricaoEscolha(field);
   return TextoDoNumero(field.AsFloat(), forma);
