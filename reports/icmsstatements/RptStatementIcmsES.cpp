@@ -105,7 +105,7 @@ void TRptStatementIcmsES::ImprimirCustos() {
 // A heading among the rows has no values.
 void DestacarCabecalho(const TnClientDataSet& linhas, TBlocos::TLinha& linha) {
   if (linhas["TipoRegistro"].AsString() != "0") return;
-  linha.Negrito = linha.ComEspaco = true;
+  linha.Negrito = linha.ComEspaco = linha.ComSeguinte = true;
   for (auto& [nome, texto] : linha.Valores)
     if (nome != std::string_view("pDescricao")) texto.clear();
 }

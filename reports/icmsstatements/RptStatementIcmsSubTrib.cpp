@@ -17,7 +17,7 @@ class TRptStatementIcmsSubTrib : public TDemonstrativo {
   std::string Provedor() const override { return "TkTaxDPGerarSubTribut"; }
   void LerParametros() override;
   void PrepararProvedor() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEstab() override;
   void IniciarPagina() override;
