@@ -193,7 +193,7 @@ void TRptTotalOthersProduct::ImprimirResumos() {
   const TStrings pedidos = StrToStrArray(Trim(RepParam("pGerarTotalizacao")));
   const int movimento = FDetalhe.ORIGEM.AsInteger();
   if (InStrArray("2", pedidos)) {
-    auto classificacoes = Consultar(Selecionar(movimento, "P.CODIGONCM", "P.CODIGONCM"));
+    auto classificacoes = Consultar(Selecionar(movimento, "P.CODIGONCM", "P.CODIGONCM") + " order by 1");
     ImprimirResumo("Totalização por Classificação Fiscal", "Classificação Fiscal", classificacoes,
                    [&] { return classificacoes["CODIGONCM"].AsString(); });
   }
