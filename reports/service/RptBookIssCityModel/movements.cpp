@@ -9,7 +9,7 @@ const TDateTime kInicioDaListagem = EncodeDate(2009, 1, 1);  // what is paid in 
 // The exits with withheld ISS whose CFOP is assessed with it.
 std::string ConsultaSaidas(const std::string& valores, const std::string& pagamentos = {}, const std::string& data = "R.DATALCTOFIS") {
   const std::string linhas =
-      " from LCTOFISSAICFOP L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
+      " from LCTOFISSAICFOP L left join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
       " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI";
   const std::string cfop = "(select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4))" + linhas + ") as CODIGOCFOP";
   return SelecionarSaidasRetidas(valores + ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF, " + cfop, pagamentos, data) +
