@@ -127,9 +127,9 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
 
 // A row for each receipt, nature of operation and tax situation. Shares are taken as floating numbers: with those of
 // large invoices, exact ones would have more digits than the database can hold. Six decimals bring back half a cent, which
-// rounds up. The tax base of a situation is that
-// of the whole invoice, divided among the products that have it. Each row has its sums in PCC and DP: they are left joins
-// so that the database looks them up by their keys, and doesn't pair them all.
+// rounds up. The tax base of a situation is that of the whole invoice, divided among the products that have it. Each row has
+// its sums in PCC and DP: they are left joins, behind all others, so that the database looks rows up by their keys and doesn't
+// pair them all.
 void TRptBreakdownRevenueBills::CarregarDados() {
   const std::string situacao = Format("coalesce(%s, %s)", {kSituacaoPIS, kSituacaoCOFINS});
   const std::string colunas =
@@ -150,27 +150,25 @@ void TRptBreakdownRevenueBills::CarregarDados() {
           " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " join LCTOFISSAIPISCOFINS PC on PC.CODIGOEMPRESA = L.CODIGOEMPRESA and PC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " and PC.CODIGOESTAB = L.CODIGOESTAB and PC.SEQ = LP.SEQ"
+          " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+          " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
+          " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+          " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
+          " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
+          " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
+          " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
+          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
+          " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
+          " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+          " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
           " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, " +
           situacao +
           " CDSITUATRIBUT,"
           " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
           " from LCTOFISSAIPISCOFINS PC group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
           " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT is not distinct from " +
-          situacao +
-          " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-          " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
-          " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
-          " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
-          " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
-          " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
-          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
-          " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
-          " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
-          " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
-          " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
-          " where " +
-          Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") + " between :DATAINICIAL and :DATAFINAL group by " +
-          agrupar,
+          situacao + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
+          " between :DATAINICIAL and :DATAFINAL group by " + agrupar,
       {FDataInicial, FDataFinal});
 }
 

@@ -41,7 +41,7 @@ bool TRptStatementEntryAssetShortLongTerm::Lista() const {
          (!FIgnoraRegistro || FBem.IdentificacaoMercadoria.AsInteger() != kComponente);
 }
 
-// The two terms are the rest to the cent, on the line as in the totals.
+// Both terms are whole cents, which add up to what remains on each line and in the totals.
 TCreditosBens::TQuantias TRptStatementEntryAssetShortLongTerm::Quantias() const {
   const Currency a_creditar(RoundValor(FBem.ValorCreditoACred.AsFloat()));
   const Currency curto_prazo = std::min(Currency(RoundValor(12 * FBem.ValorCredito.AsFloat())), a_creditar);
