@@ -115,10 +115,10 @@ void TRptRequestBooksCommercial::ImprimirRequerimento() {
   const std::string pedido = TextoDoPedido();
   RepParam("R1", UpperCase(selecao["NOMEESTADO"].AsString()));
   RepParam("pTexto", ModoGrafico() ? "" : pedido);
-  RepPrintSection(kDestinatario);
+  ImprimirComSeguinte(kDestinatario);
   if (ModoGrafico()) ImprimirQuebrado(pedido);
   LimparValores();
-  RepPrintSection(kTitulos);
+  ImprimirComSeguinte(kTitulos);
   ImprimirTotal(ImprimirLivros());
   ImprimirContador();
 }
@@ -172,14 +172,15 @@ void TRptRequestBooksCommercial::ContarPeriodo(TContagem& contagem) const {
   contagem.UltimoLivro = ultimo;
 }
 
+// On the page on which the accountant signs.
 void TRptRequestBooksCommercial::ImprimirTotal(int livros) const {
   const double taxa = livros * StrToFloatDef(RepParam("pValorAutenticação"), 0);
   const std::string texto = "TOTAL A RECOLHER PELA AUTENTICAÇÃO DOS LIVROS ACIMA: R$ " + Dinheiro(taxa) + "  ( " + ValorPorExtenso(taxa) + " )";
   RepParam("pTexto", ModoGrafico() ? "" : texto);
-  RepPrintSection(kTotal);
+  ImprimirComSeguinte(kTotal);
   if (ModoGrafico()) {
     ImprimirQuebrado(texto);
-    RepPrintSection(kFimTexto);
+    ImprimirComSeguinte(kFimTexto);
   }
   LimparValores();
 }
@@ -199,7 +200,7 @@ void TRptRequestBooksCommercial::ImprimirContador() const {
 void TRptRequestBooksCommercial::ImprimirQuebrado(const std::string& texto) const {
   for (const std::string& linha : TnrwReport::WrapText({texto}, Relatorio().LabelByName("EtqTexto"))) {
     RepParam("R1", linha);
-    RepPrintSection(kLinhaTexto);
+    ImprimirComSeguinte(kLinhaTexto);
   }
 }
 
