@@ -113,7 +113,7 @@ void TRptScheduleSTDASP::ImprimirEmpresa() {
   if (estados.empty() && !entradas && !saidas) return;
   if (estados.empty()) QuebrarSeNaoCouber({{kCabecalho, 2}, {kEspaco}, {kLegenda}, {kMeses}, {kFimMeses}});
   else QuebrarSeNaoCouber({{kCabecalho, 2}, {kEstado}});
-  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+  RepetirCabecalho();
   ImprimirQuadroUF(estados);
   ImprimirQuadroMeses(entradas,
                       "Imposto recolhido para SP, por contribuinte paulista optante do Simples Nacional, decorrente de operações de entrada "
