@@ -11,16 +11,13 @@ void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
   const TField valores[] = {linhas[NomeFieldMes("Receita", mapa.FDataInicial)], linhas[NomeFieldMes("BASECALCULO", mapa.FDataInicial)],
                             linhas[NomeFieldMes("ValorImposto", mapa.FDataInicial)]};
   TImpressora& imp = mapa.Impressora;
-  imp.IniciarBloco("", {.Secao = 0});
-  bool iniciado = false;
+  imp.IniciarBloco("CONTRIBUIÇÃO PREVIDENCIÁRIA",
+                   {kTitulos, {{"C1", ""}, {"C2", "Receita"}, {"C3", "Base de Cálculo"}, {"C4", "Valor Imposto"}, {"C5", ""}}});
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     if (std::all_of(std::begin(valores), std::end(valores), [](const TField& valor) { return valor.AsFloat() == 0; })) continue;
-    // A blank line parts the groups. The first one stands above the titles.
+    // A blank line parts the groups. The first one stands above the titles, which wait for the line.
     const bool grupo = linhas["TIPO"].AsInteger() == kGrupo;
     if (grupo) imp.ImprimirLinhaEmBranco(kLinha);
-    if (!std::exchange(iniciado, true))
-      imp.IniciarBloco("CONTRIBUIÇÃO PREVIDENCIÁRIA",
-                       {kTitulos, {{"C1", ""}, {"C2", "Receita"}, {"C3", "Base de Cálculo"}, {"C4", "Valor Imposto"}, {"C5", ""}}});
     if (!grupo && linhas["CODIGOOPERACAOFIS"].AsInteger() == 0) {
       imp.ImprimirLinhaEmBranco(kLinha);
       continue;

@@ -42,12 +42,7 @@ void TImpressora::ImprimirTitulos(int secao_da_linha, int linhas) {
   if (!FTitulosPendentes) return;
   PreencherLinha({});
   AbrirEspaco({secao_da_linha, linhas});
-  if (!Relatorio().AindaEspera(FEspera)) {
-    FEspera = 0;
-    FSubtituloEspera = false;
-  }
   const bool com_subtitulo = ImprimeSubtitulo();
-  FSubtituloEspera = FSubtituloEspera || com_subtitulo;
   if (FCabecalhoImpresso && !FFechado) ImprimirLinhaEmBranco();
   if (com_subtitulo) ImprimirSubtitulo();
   if (!FTitulos.Linha.empty()) ImprimirLinhaTitulos(kLinhaValor, {FTitulos.Linha});
@@ -74,21 +69,15 @@ void TImpressora::AbrirEspaco(TVezes linhas) const {
 void TImpressora::RepetirTitulos() {
   ImprimirLinha(false);
   if (FTitulosPendentes) return;  // they open this page, and print next
-  const bool esperam = Relatorio().AindaEspera(FEspera);
-  if (!esperam || !FSubtituloEspera) ImprimirSubtitulo();
-  if (!esperam) ImprimirTitulosColunas();
-}
-
-void TImpressora::ImprimirTitulo(int secao) {
-  const int espera = FDll.ImprimirComSeguinte(secao);
-  if (FEspera == 0) FEspera = espera;
+  if (!Relatorio().AindaEspera(FEsperaSubtitulo)) ImprimirSubtitulo();
+  if (!Relatorio().AindaEspera(FEsperaColunas)) ImprimirTitulosColunas();
 }
 
 void TImpressora::ImprimirSubtitulo() {
   FSubtituloPendente = false;
   if (FSubtitulo.empty()) return;
   RepParam("RSubTitulo", FSubtitulo);
-  ImprimirTitulo(kSubtitulo);
+  FEsperaSubtitulo = FDll.ImprimirComSeguinte(kSubtitulo);
 }
 
 // One kind of column titles shows the subtitle's report value among its captions.
@@ -97,8 +86,7 @@ void TImpressora::ImprimirTitulosColunas() {
   DevolverLegendas();
   for (const auto& legenda : FTitulos.Legendas) FLegendasDoLayout.emplace_back(legenda.first, FDll.RepParam(legenda.first));
   MostrarValores(FDll, FTitulos.Legendas);
-  if (FTitulos.Valores.empty()) ImprimirTitulo(FTitulos.Secao);
-  else ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
+  FEsperaColunas = FTitulos.Valores.empty() ? FDll.ImprimirComSeguinte(FTitulos.Secao) : ImprimirLinhaTitulos(FTitulos.Secao, FTitulos.Valores);
 }
 
 void TImpressora::DevolverLegendas() {
@@ -107,12 +95,13 @@ void TImpressora::DevolverLegendas() {
 }
 
 // On top of a page the places already hold the line that follows, and get it back.
-void TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) {
+int TImpressora::ImprimirLinhaTitulos(int secao, const TStrings& titulos) const {
   TStrings linha;
   for (std::size_t i = 1; i <= kLugares; ++i) linha.push_back(FDll.RepParam("R" + std::to_string(i)));
   PreencherLinha(titulos);
-  ImprimirTitulo(secao);
+  const int espera = FDll.ImprimirComSeguinte(secao);
   PreencherLinha(linha);
+  return espera;
 }
 
 void TImpressora::FinalizarBloco() {

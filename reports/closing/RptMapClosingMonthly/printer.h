@@ -98,8 +98,7 @@ class TImpressora {
   bool ImprimeSubtitulo() const;
   void ImprimirSubtitulo();
   void ImprimirTitulosColunas();
-  void ImprimirLinhaTitulos(int secao, const TStrings& titulos);
-  void ImprimirTitulo(int secao);
+  int ImprimirLinhaTitulos(int secao, const TStrings& titulos) const;
   void DevolverLegendas();
 
   const TnrwBaseDll& FDll;
@@ -110,8 +109,8 @@ class TImpressora {
   bool FFechado = false;             // nothing stands below its solid line yet
   bool FSubtituloPendente = false;   // the present part has not printed its own yet
   bool FTitulosPendentes = false;    // the present table has not printed its own yet
-  int FEspera = 0;                   // the first title above the next line, for as long as it waits for that
-  bool FSubtituloEspera = false;     // the subtitle is among these
+  // Those that printed last: a page that opens while they still wait for their first line doesn't repeat them.
+  int FEsperaSubtitulo = 0, FEsperaColunas = 0;
 };
 
 }  // namespace RptMapClosingMonthly

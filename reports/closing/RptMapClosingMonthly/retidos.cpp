@@ -72,7 +72,7 @@ TnClientDataSet& AbrirSaidasRetidasNaoCreditadas(TMapa& mapa) {
                {esperam.back(), nome, codigo, nome}));
   }
   return mapa.DoEstab.Consultar(
-      "select distinct R.CHAVELCTOFISSAI CHAVELCTOFIS, L.DATALCTOFIS, R.DATALCTOFIS DATA, L.CODIGOPESSOA, P.NOMEPESSOA, L.NUMERONF, L.ESPECIENF,"
+      "select R.CHAVELCTOFISSAI CHAVELCTOFIS, L.DATALCTOFIS, R.DATALCTOFIS DATA, L.CODIGOPESSOA, P.NOMEPESSOA, L.NUMERONF, L.ESPECIENF,"
       " L.SERIENF, L.VALORCONTABIL" +
           Join(valores, "") +
           " from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
