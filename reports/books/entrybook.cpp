@@ -32,7 +32,7 @@ void TLivroEntradas::FinalizarEstab() {
 void TLivroEntradas::ImprimirPeriodo() {
   constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
   cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  if (cdsEntrada.IsEmpty() && !TemComplementares()) ImprimirPeriodoSemMovimentacao();
+  if (!TemMovimento()) ImprimirPeriodoSemMovimentacao();
   else ImprimirMovimento();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
   if (FEstab.SiglaEstado.AsString() != "GO") return;
@@ -46,11 +46,16 @@ std::string TLivroEntradas::Complementares() const {
   return RepParamBoolean("pImprimirComplementar") ? FiltroComplementares(FEstab.SiglaEstado.AsString()) : "";
 }
 
-bool TLivroEntradas::TemComplementares() { return RepParamBoolean("pImprimirComplementar") && FiltrarPeriodo(Listagem().Lancamentos()); }
+// An annex can tell of documents of other months.
+bool TLivroEntradas::TemMovimento() {
+  if (!cdsEntrada.IsEmpty()) return true;
+  if (!RepParamBoolean("pImprimirComplementar")) return false;
+  return FiltrarPeriodo(Listagem().Lancamentos()) || !TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo)).IsEmpty();
+}
 
 void TLivroEntradas::ImprimirComplementares() {
   if (!RepParamBoolean("pImprimirComplementar")) return;
-  if (TemComplementares()) {
+  if (FiltrarPeriodo(Listagem().Lancamentos())) {
     IniciarBloco(TBlocoRegistro::Documentos);
     Listagem().Imprimir();
   }

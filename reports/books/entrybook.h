@@ -19,7 +19,7 @@ class TLivroEntradas : public TLivroRegistro {
   void FinalizarEstab() override;
   void ImprimirTitulos() override;
 
-  // Prints the period whose documents cdsEntrada shows. It can have none, and postings of the listing alone.
+  // Prints the period whose documents cdsEntrada shows. It can have none, and alone what ImprimirComplementares prints.
   virtual void ImprimirMovimento() = 0;
   virtual TListagemOperacoes& Listagem() = 0;
   virtual TBlocosEntradas Blocos() = 0;
@@ -32,7 +32,8 @@ class TLivroEntradas : public TLivroRegistro {
   TnClientDataSet& cdsEntrada = FDMFisco.FindComponent("nClientDataSet");
 
  private:
-  bool TemComplementares();
+  // Whether the period has anything to show.
+  bool TemMovimento();
 
   std::vector<const char*> FLinhasResumo;
   TObservacoesLivro FObservacoes{*this, {.Valor = "pDescricao", .Rotulo = "etiObservacao", .Linha = 24, .Medida = 22, .Fim = 14, .LinhaTexto = 14}};

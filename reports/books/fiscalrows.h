@@ -2,6 +2,8 @@
 // and rate.
 #pragma once
 
+#include <unordered_map>
+
 #include "platform/platform.h"
 
 struct TMapLancamento {
@@ -10,6 +12,9 @@ struct TMapLancamento {
              AliqImposto, ValorImposto, IsentasImposto, OutrasImposto, VALOREXVALORADICIONAL, ComplHist, NomePessoa, TipoInscr, InscrFederal,
              InscrEstad, SiglaEstadoPessoa)
 };
+
+// Postings whose rows a register has joined, each with the one that stands for them all.
+using TLancamentosJuntos = std::unordered_map<std::int64_t, std::int64_t>;
 
 // What makes the lines of one document. With two CFOPs it prints as two.
 struct TChaveDocumento {

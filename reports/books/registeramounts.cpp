@@ -11,6 +11,7 @@ TTotalImposto& TTotalImposto::operator+=(const TTotalImposto& outro) {
   Isentas += outro.Isentas;
   Outras += outro.Outras;
   ValorExcAdic += outro.ValorExcAdic;
+  Deduzido += outro.Deduzido;
   return *this;
 }
 

@@ -33,6 +33,7 @@ using TDaLinha = std::function<bool(const std::string& codigo)>;
 
 struct TTotalImposto {
   Currency ValorContabil = {}, BaseCalculo = {}, ValorImposto = {}, Isentas = {}, Outras = {}, ValorExcAdic = {};
+  Currency Deduzido = {};  // what the products' taxes have taken out of `Outras`, where a register tells it
 
   TTotalImposto& operator+=(const TTotalImposto& outro);
   bool TemValor() const;

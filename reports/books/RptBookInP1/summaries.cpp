@@ -2,9 +2,10 @@
 
 namespace RptBookInP1 {
 
-// The fiscal value of a sum; none where it has exempt and other amounts.
+// The fiscal value of a sum; none where it has exempt and other amounts. Like the lines of the documents, it tells of other
+// amounts also where the products' taxes use them up.
 static const char* ValorFiscal(const TTotalImposto& total) {
-  const bool isentas = total.Isentas != Currency(), outras = total.Outras != Currency();
+  const bool isentas = total.Isentas != Currency(), outras = total.Outras + total.Deduzido != Currency();
   return isentas && outras ? "" : isentas ? "2" : outras ? "3" : "1";
 }
 
@@ -20,6 +21,7 @@ void TResumosEntrada::Corrigir(const TDaLinha& da_linha, TPorImposto& somas) con
   if (!somas.contains(kICMS)) return;
   const auto [ipi, deduzido] = fiscais_.DosProdutos(da_linha);
   somas[kICMS].Outras -= deduzido;
+  somas[kICMS].Deduzido = deduzido;
   somas[kIPI] = ipi;
 }
 

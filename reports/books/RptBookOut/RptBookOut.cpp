@@ -135,7 +135,7 @@ void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
     pedido = PedidoMovimentoIPI();
     pedido->EhSaida = true;
   }
-  FDetalheIPI.Iniciar(pedido, saidas);
+  FDetalheIPI.Iniciar(pedido, saidas, FListarCFAgrupado ? FCupons.Juntos() : TLancamentosJuntos());
   FDocumentos.Imprimir(saidas, {.Simplificado = FSimplificado, .CuponsAgrupados = FListarCFAgrupado, .NomearImposto = com_ipi || FTemSubs});
   if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
     IniciarBloco(TBlocoRegistro::Documentos);

@@ -20,10 +20,17 @@ TnClientDataSet& TCupons::Agrupar(TnClientDataSet& lancamentos, int empresa, con
   agrupados_.CreateDataSet(lancamentos.FieldDefs());
   const auto de = MapearFields<TMapLancamento>(lancamentos);
   auto para = MapearFields<TMapLancamento>(agrupados_);
+  juntos_.clear();
+  std::map<TStrings, std::int64_t> do_dia;
   const auto continua = [&](auto coluna) { return (de.*coluna).AsString() == (para.*coluna).AsString(); };
 
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
     const bool cupom = EhCupom(de);
+    if (cupom) {
+      const std::int64_t lancamento = de.ChaveLcto.AsLargeInt();
+      const TStrings dia = {de.DataLctoFis.AsString(), de.EspecieNF.AsString(), de.SerieNF.AsString(), de.SubSerieNF.AsString()};
+      juntos_.emplace(lancamento, do_dia.try_emplace(dia, lancamento).first->second);
+    }
     if (cupom && EhCupom(para) && std::ranges::all_of(kComuns, continua)) {
       agrupados_.Edit();
       for (const auto coluna : kSomados) (para.*coluna).SetValue((para.*coluna).AsCurrency() + (de.*coluna).AsCurrency());

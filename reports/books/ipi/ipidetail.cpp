@@ -1,8 +1,8 @@
 #include "reports/books/ipi/ipidetail.h"
 
-void TDetalheIPI::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos) {
+void TDetalheIPI::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos, TLancamentosJuntos juntos) {
   deduzido_.clear();
-  produtos_.Iniciar(pedido, lancamentos);
+  produtos_.Iniciar(pedido, lancamentos, std::move(juntos));
 }
 
 std::string TDetalheIPI::Texto(const TMapLancamento& lancamento) {

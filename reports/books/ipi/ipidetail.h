@@ -11,8 +11,8 @@ class TDetalheIPI {
   };
 
   // Starts a period, whose postings the dataset shows, with the movement of its products by document, CFOP and rate;
-  // without a request nothing is taken out.
-  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos);
+  // without a request nothing is taken out. Joined postings lose the taxes of all their products.
+  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos, TLancamentosJuntos juntos = {});
 
   // What the row's amounts lose: "others" first, then "exempt". The first row of a posting, CFOP and rate loses
   // it all. `classe` tells apart the rows of a state where its summary does.

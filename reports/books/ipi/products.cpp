@@ -24,12 +24,18 @@ struct TMapMovimento {
 
 }  // namespace
 
-void TProdutosDosLancamentos::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos) {
+TProdutosDosLancamentos::TChave TProdutosDosLancamentos::Chave(const TField& lancamento, const std::string& cfop) const {
+  const auto junto = juntos_.find(lancamento.AsLargeInt());
+  return {junto == juntos_.end() ? lancamento.AsLargeInt() : junto->second, cfop};
+}
+
+void TProdutosDosLancamentos::Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos, TLancamentosJuntos juntos) {
   produtos_.clear();
+  juntos_ = std::move(juntos);
   ativos_ = pedido.has_value();
   if (!ativos_) return;
   const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
-  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) produtos_[Chave(lancamento)];
+  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) Do(lancamento);
 
   gerador_.Executar(*pedido);
   TnClientDataSet& movimento = gerador_.CdsMovimentoIPI();
@@ -37,9 +43,9 @@ void TProdutosDosLancamentos::Iniciar(const std::optional<TPedidoMovimentoIPI>& 
   const TField chave = movimento[pedido->EhSaida ? "CHAVELCTOFISSAI" : "CHAVELCTOFISENT"], aliquota = movimento.FindField("ALIQIMPOSTO");
   for (movimento.First(); !movimento.Eof(); movimento.Next()) {
     const std::string cfop = produto.CODIGOCFOP.AsString();
-    auto do_cfop = produtos_.find({chave.AsLargeInt(), cfop});
+    auto do_cfop = produtos_.find(Chave(chave, cfop));
     // A posting that knows no sub-codes has their products under the CFOP itself.
-    if (do_cfop == produtos_.end()) do_cfop = produtos_.find({chave.AsLargeInt(), QuatroDigitos(cfop)});
+    if (do_cfop == produtos_.end()) do_cfop = produtos_.find(Chave(chave, QuatroDigitos(cfop)));
     if (do_cfop == produtos_.end()) continue;
     do_cfop->second.Acrescentar({.Aliquota = aliquota.AsCurrency(),
                                  .ApuraIPI = produto.APURAIPI.AsInteger() == 1,

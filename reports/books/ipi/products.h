@@ -34,10 +34,11 @@ class TProdutosDoCFOP {
 
 class TProdutosDosLancamentos {
  public:
-  // Starts a period, whose postings the dataset shows. Without a request it has no products.
-  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos);
+  // Starts a period, whose postings the dataset shows. Without a request it has no products. Joined postings have theirs
+  // together.
+  void Iniciar(const std::optional<TPedidoMovimentoIPI>& pedido, TnClientDataSet& lancamentos, TLancamentosJuntos juntos = {});
   bool Ativos() const { return ativos_; }
-  TProdutosDoCFOP& Do(const TMapLancamento& lancamento) { return produtos_[Chave(lancamento)]; }
+  TProdutosDoCFOP& Do(const TMapLancamento& lancamento) { return produtos_[Chave(lancamento.ChaveLcto, lancamento.CodigoCFOP.AsString())]; }
 
  private:
   struct TChave {
@@ -45,9 +46,10 @@ class TProdutosDosLancamentos {
     std::string CFOP;
     auto operator<=>(const TChave&) const = default;
   };
-  static TChave Chave(const TMapLancamento& lancamento) { return {lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString()}; }
+  TChave Chave(const TField& lancamento, const std::string& cfop) const;
 
   TkTaxListarMovimentoIPI gerador_;
   std::map<TChave, TProdutosDoCFOP> produtos_;
+  TLancamentosJuntos juntos_;
   bool ativos_ = false;
 };
