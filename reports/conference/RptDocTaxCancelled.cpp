@@ -119,9 +119,9 @@ void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
   constexpr std::pair<const char*, const char*> kColunas[] = {{"RNrLcto", "CHAVELCTOFIS"}, {"RDataLcto", "DATALCTOFIS"}, {"RNumero", "NUMERONF"},
                                                               {"REspecie", "ESPECIENF"},   {"RSerie", "SERIENF"},        {"RSubSerie", "SUBSERIENF"}};
   for (const auto& [valor, coluna] : kColunas) RepParam(valor, documento[coluna].AsString());
-  const int pessoa = documento["CODIGOPESSOA"].AsInteger();
-  RepParam("RPessoa",
-           IntToStr(pessoa) + "  " + (FPessoas.EncontrarPessoaPorCodigo(pessoa) ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
+  const TField pessoa = documento["CODIGOPESSOA"];
+  const bool conhecida = FPessoas.EncontrarPessoaPorCodigo(pessoa.AsInteger());
+  RepParam("RPessoa", pessoa.AsString() + "  " + (conhecida ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
   RepParam("RNatureza", FormatarCFOP(documento["CODIGOCFOP"].AsString()));
   RepParam("RValorContabil", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
   RepParam("RSituacaoDoc", "");
