@@ -456,9 +456,11 @@ void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::ve
   statement->Execute(transaction, values);
   TSqlda& result = statement->Result();
   table.StartLoad(statement->Columns(), statement->Order().names, statement->Order().descending);
+  TRows rows;
   try {
     while (statement->Fetch()) {
       const TRow row = table.NewRow();
+      rows.push_back(row);
       for (int i = 0; i < result.Count(); ++i) {
         const bool null = (result[i].sqltype & 1) && *result[i].sqlind < 0;
         if (!null) row[i] = ReadCell(result[i], table, i, transaction);
@@ -470,6 +472,9 @@ void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::ve
     table.FinishLoad();
     throw;
   }
+  // Without an order the database may hand over the rows in any: a test turns them round.
+  if (std::getenv("FISCAL_TURN_ROWS") && !ContainsText(sql, "order by"))
+    for (std::size_t i = 0; i < rows.size() / 2; ++i) std::swap_ranges(rows[i], rows[i] + result.Count(), rows[rows.size() - 1 - i]);
   table.FinishLoad();
   comando = statement;
 }
