@@ -472,7 +472,7 @@ void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::ve
     table.FinishLoad();
     throw;
   }
-  // Without an order the database may hand over the rows in any: a test turns them round.
+  // Without an order the database may hand over the rows in any. The tests have them turned round.
   if (std::getenv("FISCAL_TURN_ROWS") && !ContainsText(sql, "order by"))
     for (std::size_t i = 0; i < rows.size() / 2; ++i) std::swap_ranges(rows[i], rows[i] + result.Count(), rows[rows.size() - 1 - i]);
   table.FinishLoad();

@@ -81,7 +81,7 @@ TnClientDataSet TBlocosEntradas::LerOperacoesGO(std::vector<Variant> chave) {
   return ExecutarSQL(
       "select OBSERVOUTRAOPERACAOFIS, VALOROUTRAOPERACAOFIS, DATALCTOFIS from OUTRAOPERACAOICMSGO"
       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOFIS between :pDataInicial and :pDataFinal"
-      " and CODIGOOPERACAOFIS = :pCodigoOperacao",
+      " and CODIGOOPERACAOFIS = :pCodigoOperacao order by DATALCTOFIS",
       chave);
 }
 

@@ -28,7 +28,8 @@ void Preencher(const TnrwBaseDll& report, const std::vector<TTaxaLeitura>& taxas
 
 std::string SQLTaxas(const TTabelaLeituras& tabela, const std::string& imposto) {
   return "select ALIQ" + imposto + ", BASECALCULO" + imposto + ", VALOR" + imposto + " from " + tabela.Nome + imposto +
-         " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave" + (tabela.PorEstab ? " and CODIGOESTAB = :pCodigoEstab" : "");
+         " where CODIGOEMPRESA = :pCodigoEmpresa and " + tabela.Chave + " = :pChave" + (tabela.PorEstab ? " and CODIGOESTAB = :pCodigoEstab" : "") +
+         " order by 1 desc";
 }
 
 std::vector<TTaxaLeitura> LerTaxas(TConsulta& consulta, const std::vector<Variant>& valores) {

@@ -211,7 +211,7 @@ TnClientDataSet TRptListTaxWithheldAssessed::CarregarDARF(const TImposto& impost
           FilterInterval("R.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) +
           (imposto.Grupo ? " and I.CODIGOGRUPOIMPOSTO = " + ValorParaSQL(imposto.Grupo) : ""),
       {FDataInicial, FDataFinal, FCodigoEmpresa, FCodigoEstab});
-  darfs.SetIndexFieldNames("CHAVEDEBITOFED;CODIGOIMPOSTO;VARIACAOIMPOSTO;DATALCTOCTR");
+  darfs.SetIndexFieldNames("CHAVEDEBITOFED;CODIGOIMPOSTO;VARIACAOIMPOSTO;DATALCTOCTR;DATALCTOFIS;CHAVELCTOFIS");
   return darfs;
 }
 

@@ -74,7 +74,7 @@ class TRptBookAssessmentIcmsDF : public TLivroICMSEstado {
 
   TnOpcaoFiscal FUtilDF{"ControleICMSDF"};
   int FRegime = 0;
-  TConsulta curAjuste{"", "CODIGOOPERACAOFIS"};
+  TConsulta curAjuste{"", "CODIGOOPERACAOFIS;FONTE;DESCROPERACAOFIS;CODIGOAJUSTE"};
 };
 
 void TRptBookAssessmentIcmsDF::ImprimirApuracao() {

@@ -5,7 +5,7 @@ TNotasApuracao::TNotasApuracao(std::string_view estado, TConfigNotas config)
       curOutraOper("select CODIGOOPERACAOFIS, VALOROUTRAOPERACAOFIS, OBSERVOUTRAOPERACAOFIS from OUTRAOPERACAOICMS" + std::string(estado) +
                        " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
                        " and DATALCTOFIS between :pDataInicial and :pDataFinal" +
-                       (config_.Vazias ? "" : " and OBSERVOUTRAOPERACAOFIS is not null"),
+                       (config_.Vazias ? "" : " and OBSERVOUTRAOPERACAOFIS is not null") + " order by DATALCTOFIS, OBSERVOUTRAOPERACAOFIS nulls last",
                    "CODIGOOPERACAOFIS") {}
 
 void TNotasApuracao::Carregar(int empresa, int estab, const TDatasPeriodo& dias) {

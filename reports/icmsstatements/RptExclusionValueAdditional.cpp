@@ -100,7 +100,8 @@ void TRptExclusionValueAdditional::Carregar() {
   }
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));
-  curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS" : "CHAVELCTOFIS"));
+  curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS;" : "") +
+                                "CHAVELCTOFIS;CODIGOCFOP");
   curDetalhe.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
   curFilial.Executar({FCodigoEmpresa});
 }

@@ -64,7 +64,8 @@ void TRptStatementIcmsMTFethab::ImprimirInterno() {
       " case T.DESTINACAO when 1 then 'Estadual' when 2 then 'Interestadual' when 5 then 'Estadual' when 6 then 'Interestadual' else '' end"
       " DESTINACAO, T.QUANTIDADE, T.PERCENTUAL, T.VALORUPF, T.VALOR, T.PAGOATO "
       "from TOTALICMSFETHAB T left join PRODUTO P on P.CODIGOEMPRESA = T.CODIGOEMPRESA and P.CODIGOPRODUTO = T.CODIGOPRODUTO "
-      "where T.CODIGOEMPRESA = :CODIGOEMPRESA and T.CODIGOESTAB = :CODIGOESTAB and T.DATA between :DATAINICIAL and :DATAFINAL",
+      "where T.CODIGOEMPRESA = :CODIGOEMPRESA and T.CODIGOESTAB = :CODIGOESTAB and T.DATA between :DATAINICIAL and :DATAFINAL order by T.DATA, "
+      "T.NUMERONF, T.CODIGOPRODUTO",
       {FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   if (cdsDadosFethab.IsEmpty()) return;
   ImprimirDetalhe();

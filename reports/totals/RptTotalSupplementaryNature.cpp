@@ -56,7 +56,7 @@ void TRptTotalTaxNature::LerParametros() {
 
 void TRptTotalTaxNature::PrepararProvedor() {
   TTotaisPorNatureza::PrepararProvedor();
-  cdsComplementar.SetIndexFieldNames("ORIGEM;CODIGOESTAB;CHAVELCTOFIS;CODIGOOPERACAOFIS;ALIQCOMPL");
+  cdsComplementar.SetIndexFieldNames("ORIGEM;CODIGOESTAB;CHAVELCTOFIS;CODIGOOPERACAOFIS;ALIQCOMPL;SEQ");
   FMapComplementar = MapearFields<TMapComp>(cdsComplementar);
 }
 

@@ -4,8 +4,7 @@ namespace RptMapClosingMonthly {
 
 namespace {
 
-// Runs a query for the month and orders its rows by operation. Those of one operation stay as they were read,
-// which an "order by" in the text doesn't promise.
+// Runs a query for the month and orders its rows by operation. Those of one operation stay in the order of the text.
 TnClientDataSet AbrirPorOperacao(const TMapa& mapa, const TOperacoes& operacoes, const std::string& sql) {
   auto linhas =
       ExecutarSQL(sql, {operacoes.CodInicial, operacoes.CodFinal, mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
@@ -35,7 +34,7 @@ TnClientDataSet AbrirOutraOperacao(const TMapa& mapa, const TOperacoes& operacoe
       mapa, operacoes,
       Format("select O.CODIGOOPERACAOFIS, O.VALOROUTRAOPERACAOFIS, O.OBSERVOUTRAOPERACAOFIS%s from %s O where O.CODIGOOPERACAOFIS between"
              " :pCodInicial and :pCodFinal and O.CODIGOEMPRESA = :pCodigoEmpresa and O.CODIGOESTAB = :pCodigoEstab and O.DATALCTOFIS between"
-             " :pDataInicial and :pDataFinal",
+             " :pDataInicial and :pDataFinal order by O.DATALCTOFIS, O.OBSERVOUTRAOPERACAOFIS nulls last",
              {campos_extras.empty() ? "" : ", " + std::string(campos_extras), operacoes.OutrasOperacoes}));
 }
 
@@ -56,11 +55,11 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
 // An operation of both entries and exits has two lines, that of the entries first.
 void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes) {
   const auto somas = [](const std::string& tabela) {
-    return "select CODIGOOPERACAOFIS, cast(sum(VALORCOMPL) as numeric(14,2)) VALORTOTAL from " + tabela +
+    return "select CODIGOOPERACAOFIS, cast(sum(VALORCOMPL) as numeric(14,2)) VALORTOTAL, '" + tabela + "' TABELA from " + tabela +
            " where CODIGOOPERACAOFIS between :pCodInicial and :pCodFinal and CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
            " and DATALCTOFIS between :pDataInicial and :pDataFinal group by CODIGOOPERACAOFIS having sum(VALORCOMPL) > 0";
   };
-  auto complementares = AbrirPorOperacao(mapa, operacoes, somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL"));
+  auto complementares = AbrirPorOperacao(mapa, operacoes, somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL") + " order by 3");
   mapa.Impressora.IniciarLista("Operações Complementares");
   for (; !complementares.Eof(); complementares.Next())
     mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(complementares["CODIGOOPERACAOFIS"].AsInteger()),

@@ -45,7 +45,8 @@ TMovimentos::TMovimentos()
       curSaidasPagas(ConsultaSaidas("P.VALOR as VALORISSQN, P.BASECALCULO as BASECALCULOISSQN",
                                     " join LCTOFISSAIRETIDOPAGAMENTO P on P.CODIGOEMPRESA = R.CODIGOEMPRESA"
                                     " and P.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI and P.TIPOIMPOSTO = 23",
-                                    "P.DATAPAGAMENTO"),
+                                    "P.DATAPAGAMENTO") +
+                         " order by P.DATAPAGAMENTO, P.VALOR",
                      "CHAVELCTOFISSAI") {
   for (const auto nome : {"pSaida", "pListarISS", "pListarDadosPessoa", "pGerarChave", "pEntradaRet"}) FDMFisco.SetParam(nome, 1);
   for (const auto nome : {"pListarSaida", "pListarEntradaRet"}) FDMISS.SetParam(nome, 1);

@@ -49,7 +49,7 @@ std::string TRptTotalTaxNature::MontarFiltroOperacaoST() {
   const std::pair filtro(RepParam("pCodigoEmpresa"), RepParam("pCodigoEstab"));
   if (filtro == FOldFiltro) return FFiltroOperacao;
   auto estados = ExecutarSQL("select E.SIGLAESTADO from ESTAB E where " + FilterInterval("E.CODIGOEMPRESA", filtro.first, TInclusion::Codes, false) +
-                             FilterInterval("E.CODIGOESTAB", filtro.second, TInclusion::Codes) + " group by E.SIGLAESTADO");
+                             FilterInterval("E.CODIGOESTAB", filtro.second, TInclusion::Codes) + " group by E.SIGLAESTADO order by E.SIGLAESTADO");
   std::vector<int> codigos;
   for (; !estados.Eof(); estados.Next()) ListarOperacoesST(estados["SIGLAESTADO"].AsString(), codigos);
   ListarOperacoesST(kTodosOsEstados, codigos);
