@@ -128,7 +128,7 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
            colunas +
            ", max(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
            " sum(LA.SENAR) SENAR" +
-           origem + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4";
+           origem + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4 order by 1, 2, 3, 4";
   };
   const std::string chave = "L.CODIGOPESSOA, LR.CODIGOESTAB, LR.OPCAOTRIBPRODUTORRURAL";
   cdsTotal.SetSQL(totalizar(chave + ", 0 INDAQUISICAO"));
@@ -136,7 +136,7 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
   cdsDocFiscal.SetSQL("select " + chave +
                       ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
                       " LA.CONTRIBPREVID, LA.RAT, LA.SENAR" +
-                      origem);
+                      origem + " order by L.DATALCTOFIS, L.CHAVELCTOFISENT, LR.SEQ");
 
   constexpr const char* kChave = "CODIGOPESSOA;CODIGOESTAB;OPCAOTRIBPRODUTORRURAL";
   cdsTotal.SetIndexFieldNames(std::string("OPCAOTRIBPRODUTORRURAL;") +

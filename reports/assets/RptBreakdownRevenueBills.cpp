@@ -168,7 +168,7 @@ void TRptBreakdownRevenueBills::CarregarDados() {
           " from LCTOFISSAIPISCOFINS PC group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
           " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT is not distinct from " +
           situacao + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
-          " between :DATAINICIAL and :DATAFINAL group by " + agrupar,
+          " between :DATAINICIAL and :DATAFINAL group by " + agrupar + " order by " + agrupar,
       {FDataInicial, FDataFinal});
 }
 
