@@ -28,6 +28,8 @@ void TImpressora::IniciarParte(std::string_view subtitulo) {
 }
 
 void TImpressora::IniciarTabela(TTitulos titulos) {
+  // A heading that ends a table stays there.
+  if (!Relatorio().AindaEspera(FEsperaSubtitulo) && !Relatorio().AindaEspera(FEsperaColunas)) Relatorio().ImprimirPendentes();
   FTitulos = std::move(titulos);
   FTitulosPendentes = true;
 }
