@@ -75,12 +75,12 @@ void TRptScheduleIVAGareSP::LerParametros() {
   FDataVencimento = BuscarVencimento();
 }
 
-// That of the assessment period that holds the date given; empty when there is none.
+// That of the assessment period that holds the date given; empty when there is none. One without a last day takes a month.
 std::string TRptScheduleIVAGareSP::BuscarVencimento() const {
-  const Variant vencimento =
-      PegarValorCampo("IMPOSTOVENCIMENTO", "VENCIMENTOQUOTA1",
-                      Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and %s between PERIODOAPURACAOINICIAL and PERIODOAPURACAOFINAL",
-                             {kCodigoImposto, kVariacaoImposto, ValorParaSQL(FPeriodo)}));
+  const Variant vencimento = PegarValorCampo("IMPOSTOVENCIMENTO", "VENCIMENTOQUOTA1",
+                                             Format("CODIGOIMPOSTO = %d and VARIACAOIMPOSTO = %d and %s between PERIODOAPURACAOINICIAL"
+                                                    " and coalesce(PERIODOAPURACAOFINAL, dateadd(1 month to PERIODOAPURACAOINICIAL) - 1)",
+                                                    {kCodigoImposto, kVariacaoImposto, ValorParaSQL(FPeriodo)}));
   return vencimento.IsNull() ? "" : DateToStr(vencimento.AsDateTime());
 }
 
