@@ -1,5 +1,5 @@
 // How the ICMS added value comes about over months of one year: in full for each establishment, or a line for each.
-#include "platform/platform.h"
+#include "reports/shared/titles.h"
 
 namespace RptStmtCalcValueAdded {
 
@@ -162,13 +162,19 @@ void TRptStmtCalcValueAdded::ImprimirLinha(int posicao, const std::string& natur
 
 // --- A line for each establishment ---
 
-// Establishments without lines are left out, and count for no heading or total.
+// Establishments without lines are left out, and count for no heading or total. The pages have no header, so the company's
+// heading returns on each that it goes on to.
 void TRptStmtCalcValueAdded::ImprimirResumo() {
   TnClientDataSet& selecao = DataSetSelecao();
   TTotalFilial escritorio, da_empresa;
   int empresa = -1, filiais = 0;
+  TTitulosRepetidos titulos(*this);
+  const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&titulos](int secao) {
+    if (secao == 1) titulos.IniciarPagina();
+  });
   const auto fechar_empresa = [&] {
     if (filiais > 1) ImprimirFilial("TOTAL EMPRESA " + FormatFloat("0000", empresa), da_empresa);
+    titulos.Encerrar();
     filiais = 0;
     da_empresa = {};
   };
@@ -179,8 +185,7 @@ void TRptStmtCalcValueAdded::ImprimirResumo() {
       fechar_empresa();
       ImprimirEmBranco(kEmBranco, {"RTotal"});
       empresa = atual;
-      RepParam("RTotal", FormatFloat("0000", empresa) + "  " + selecao["NOMEEMPRESA"].AsString());
-      ImprimirComSeguinte(kEmpresa);
+      titulos.Imprimir({{kEmpresa, {{"RTotal", FormatFloat("0000", empresa) + "  " + selecao["NOMEEMPRESA"].AsString()}}}});
     }
     const TTotalFilial total = SomarFilial();
     ImprimirFilial(FormatFloat("0000", selecao["CODIGOESTAB"].AsFloat()) + " - " + selecao["APELIDOESTAB"].AsString(), total);
