@@ -25,7 +25,7 @@ class TRptScheduleGIAPE : public TPercursoEmpresas {
   void LerParametros() override;
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   // Its values alone, which section 1 shows.
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {}; }
   void ImprimirEmpresa() override;
   struct TBloco {
     int Titulo, Linha;

@@ -168,7 +168,7 @@ void TRptScheduleSTDASP::ImprimirQuadroMeses(const std::optional<TMeses>& meses,
   RepPrintSection(kLegenda);
   MostrarMeses("", *meses);
   RepPrintSection(kMeses);
-  RepPrintSection(kFimMeses);
+  ImprimirSeCouber(kFimMeses);
 }
 
 void TRptScheduleSTDASP::MostrarMeses(const std::string& uf, const TMeses& meses) const {

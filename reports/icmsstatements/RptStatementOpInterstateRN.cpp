@@ -72,7 +72,7 @@ class TRptStatementOpInterstateRN : public TPercursoEmpresas {
   void LerParametros() override;
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   // Its values alone, which section 1 shows.
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = IntToStr(FCodigoEstab)}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {}; }
   void ImprimirEmpresa() override;
   void ListarEntradas();
   void ListarSaida();
