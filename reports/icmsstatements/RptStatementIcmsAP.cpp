@@ -61,14 +61,13 @@ constexpr const char *kMovimento = "Entradas/Saídas e Apuracão - ", *kAnexos =
                      *kImportacao = "Importação - ";
 
 constexpr TQuadroICMS kDadosDIAP{"", {"cdsDadosDIAP", "Dados DIAP", 33, 34, kColunasDIAP}};
-constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque, {.LinhasJuntas = 2}}};
+constexpr TQuadroICMS kEstoque{"", {"cdsEstoque", "Estoque", kTitulosEstoque, 12, kColunasEstoque}};
 constexpr TQuadroICMS kOperacoes[] = {
     {kMovimento,
      {"cdsEntradas", "Entradas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasEntrada, {.OmiteZerados = true}}},
     {kMovimento,
      {"cdsSaidas", "Saídas de Mercadorias, Produtos e Serviços de Transporte e Comunicação", 13, 14, kColunasSaida, {.OmiteZerados = true}}}};
-constexpr TQuadroICMS kApuracao{kMovimento,
-                                {"cdsApuracao", "Apuração Normal/Estimativa", 37, 16, kColunasApuracao, {.Ordem = "Ordem", .LinhasJuntas = 2}}};
+constexpr TQuadroICMS kApuracao{kMovimento, {"cdsApuracao", "Apuração Normal/Estimativa", 37, 16, kColunasApuracao, {.Ordem = "Ordem"}}};
 constexpr TQuadroICMS kDemaisQuadros[] = {
     {kMovimento, {"cdsOutrosCred", "Outros Créditos", 17, 18, kColunasOutrosCred, {.OmiteZerados = true}}},
     {"", {"cdsRecolhimento", "Recolhimento", 19, 20, kColunasRecolhimento, {.OmiteZerados = true}}},
@@ -152,7 +151,7 @@ void TRptStatementIcmsAP::ImprimirEstoque() {
       linha.Secao = 0;
     } else if (final && !std::exchange(com_titulo, true)) {
       RepParam("pTituloTipEstoq", kFinal);
-      Blocos.VerificarQuebra({{kTitulosEstoque}, {kMedida}});
+      QuebrarSeNaoCouber({{kTitulosEstoque}, {kMedida}});
       if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosEstoque);  // a new page begins with it
     }
   });

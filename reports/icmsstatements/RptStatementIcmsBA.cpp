@@ -35,7 +35,7 @@ constexpr TColuna kColunasRecolher[] = {
 constexpr TBloco kEntradas{"cdsQuadro08",         "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada,
                            {.OmiteZerados = true}};
 constexpr TBloco kSaidas{"cdsQuadro09", "Saídas de Mercadorias e/ou Prestações de Serviços", 12, 13, kColunasSaida, {.OmiteZerados = true}};
-constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque, {.LinhasJuntas = 2}};
+constexpr TBloco kEstoque{"cdsQuadro12", "Demonstrativo de Estoque", 14, 15, kColunasEstoque};
 constexpr TBloco kMunicipios{"cdsCSDMA", "Cédula Suplementar de Declaração e Apuração Mensal do ICMS", 23, 24, kColunasMunicipio};
 constexpr TBloco kRecolher{"cdsICMSRecolher", "ICMS a Recolher", 20, 21, kColunasRecolher};
 // Numbered lines in groups.
@@ -79,7 +79,10 @@ TBlocos::TAjuste ComCabecalhos(const TnClientDataSet& linhas, const char* coluna
 // The headings tell the initial from the final stock, and have no amounts of their own.
 void TRptStatementIcmsBA::ImprimirEstoque() {
   TnClientDataSet& estoque = Dados(kEstoque.Dados);
-  Blocos.ImprimirSeparado(estoque, kEstoque, [&](auto& linha) {
+  if (estoque.IsEmpty()) return;
+  Blocos.ImprimirLinhaEmBranco();
+  QuebrarSeNaoCouber({{kTitulo}, {kEspaco}, {kEstoque.SecaoTitulos}, {kEstoque.SecaoLinha, 2}});
+  Blocos.ImprimirSemEspaco(estoque, kEstoque, [&](auto& linha) {
     ComCabecalhos(estoque, "DescrNatureza")(linha);
     if (!FOmitirVlrZerado) return;
     linha.EsperaProxima = linha.ComSeguinte;
@@ -109,19 +112,15 @@ void TRptStatementIcmsBA::ImprimirOperacoes(const TBloco& bloco) {
 }
 
 void TRptStatementIcmsBA::AbrirOperacoes(const TBloco& bloco) {
-  Blocos.VerificarQuebra({{kEspaco}, {kTitulo}, {kTitulosOperacao}, {kOperacao, 2}});
+  QuebrarSeNaoCouber({{kEspaco}, {kTitulo}, {kTitulosOperacao}, {kOperacao, 2}});
   Blocos.ImprimirLinhaEmBranco();
   Blocos.ImprimirTitulo(bloco.Titulo);
   Blocos.Titulos.Imprimir({{kTitulosOperacao}});
 }
 
-// The first heading stays with its first row.
 void TRptStatementIcmsBA::ImprimirMunicipios() {
   TnClientDataSet& municipios = Dados(kMunicipios.Dados);
-  if (municipios.IsEmpty()) return;
-  Blocos.ImprimirLinhaEmBranco();
-  Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {kMunicipios.SecaoTitulos}, {kCabecalho}, {kMunicipios.SecaoLinha}});
-  Blocos.ImprimirSemEspaco(municipios, kMunicipios, ComCabecalhos(municipios, "NomeMunic"));
+  Blocos.ImprimirSeparado(municipios, kMunicipios, ComCabecalhos(municipios, "NomeMunic"));
 }
 
 void TRptStatementIcmsBA::ImprimirRecolher() {

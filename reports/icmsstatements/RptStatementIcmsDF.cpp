@@ -22,7 +22,7 @@ constexpr TBloco kDebitos{"cdsDebitoEst", "Registro de Apuração - Débitos Est
 
 // Lines of a text and its amount.
 constexpr TBloco Lista(const char* dados, const char* titulo) {
-  return {dados, titulo, kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true, .LinhasJuntas = 2}};
+  return {dados, titulo, kTitulosLinha, kLinha, kColunasLinha, {.OmiteZerados = true}};
 }
 constexpr TBloco kApuracao[] = {
     Lista("cdsCredito", "Registro de Apuração - Créditos do Imposto"), Lista("cdsDebito", "Registro de Apuração - Débitos do Imposto"),
@@ -80,7 +80,7 @@ void TRptStatementIcmsDF::ImprimirTotaisUF() {
 
 void TRptStatementIcmsDF::AbrirUF(const std::string& uf) {
   Blocos.Titulos.Encerrar();
-  Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kTotaisUF.SecaoTitulos}, {kTotaisUF.SecaoLinha}});
+  QuebrarSeNaoCouber({{kTitulo}, {kEspaco, 2}, {kTotaisUF.SecaoTitulos}, {kTotaisUF.SecaoLinha}});
   Blocos.ImprimirLinhaEmBranco();
   Blocos.ImprimirTitulo(kTotaisUF.Titulo + (" (" + uf + ")"));
   Blocos.ImprimirLinhaEmBranco();
@@ -92,7 +92,7 @@ void TRptStatementIcmsDF::ImprimirLista(const TBloco& lista) {
   TnClientDataSet& linhas = Dados(lista.Dados);
   if (linhas.IsEmpty()) return;
   Blocos.ImprimirLinhas(linhas, lista, {}, [&] {
-    Blocos.VerificarQuebra(lista);
+    QuebrarSeNaoCouber({{kTitulo}, {kEspaco}, {kTitulosLinha}, {kLinha, 2}});
     Blocos.Abrir(lista);
   });
   Blocos.Fechar(lista);

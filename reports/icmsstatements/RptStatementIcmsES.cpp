@@ -80,7 +80,8 @@ class TRptStatementIcmsES : public TDemonstrativoICMS {
   void ImprimirServicos();
   void ImprimirOperacoesUF();
 
-  void ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha);
+  void ImprimirTitulo(const char* titulo) const;
+  void EncerrarParte();
   bool TemLinhas(std::span<const TBloco> blocos);
 };
 
@@ -112,7 +113,7 @@ void DestacarCabecalho(const TnClientDataSet& linhas, TBlocos::TLinha& linha) {
 
 // The title stands also where there was no movement.
 void TRptStatementIcmsES::ImprimirQuadroF() {
-  ImprimirTitulo("Quadro F", kTitulosQuadroF, kQuadroF);
+  ImprimirTitulo("Quadro F");
   if (TemLinhas(kQuadrosF)) Blocos.Titulos.Imprimir({{kTitulosQuadroF}});
   for (const TBloco& bloco : kQuadrosF) {
     TnClientDataSet& linhas = Dados(bloco.Dados);
@@ -120,13 +121,14 @@ void TRptStatementIcmsES::ImprimirQuadroF() {
     Blocos.ImprimirLinhas(linhas, bloco, [&](auto& linha) { DestacarCabecalho(linhas, linha); });
     Blocos.ImprimirLinhaEmBranco();
   }
+  EncerrarParte();
 }
 
 // --- Assessment ---
 
 // This title too.
 void TRptStatementIcmsES::ImprimirApuracao() {
-  ImprimirTitulo("Apuração e Recolhimento", kTitulosLinha, kLinha);
+  ImprimirTitulo("Apuração e Recolhimento");
   if (TemLinhas(kApuracao) || TemLinhas({&kCreditosAcumulados, 1}) || TemLinhas(kCombustiveis) || TemLinhas(kServicos))
     Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TBloco& bloco : kApuracao) {
@@ -137,7 +139,7 @@ void TRptStatementIcmsES::ImprimirApuracao() {
   for (const TBloco& bloco : kCombustiveis)
     Blocos.ImprimirSobLinha({kLinha, {{"pDescricao", bloco.Titulo}, {"pValor", ""}}, true}, Dados(bloco.Dados), bloco);
   ImprimirServicos();
-  Blocos.Titulos.Encerrar();
+  EncerrarParte();
 }
 
 void TRptStatementIcmsES::ImprimirCreditosAcumulados() {
@@ -152,7 +154,7 @@ void TRptStatementIcmsES::ImprimirCreditosAcumulados() {
 
 void TRptStatementIcmsES::ImprimirServicos() {
   if (!TemLinhas(kServicos)) return;
-  ImprimirTitulo("Serviços", kTitulosLinha, kLinha);
+  ImprimirTitulo("Serviços");
   Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TBloco& bloco : kServicos) Blocos.ImprimirEntreLinhas(Dados(bloco.Dados), bloco);
 }
@@ -161,18 +163,21 @@ void TRptStatementIcmsES::ImprimirServicos() {
 
 void TRptStatementIcmsES::ImprimirOperacoesUF() {
   if (!TemLinhas(kOperacoesUF)) return;
-  ImprimirTitulo("GI / ICMS", kTitulosEntradaUF, kEntradaUF);
+  ImprimirTitulo("GI / ICMS");
   for (const TBloco& bloco : kOperacoesUF) Blocos.ImprimirEntreLinhas(Dados(bloco.Dados), bloco);
 }
 
 // --- Parts of several blocks ---
 
-// On a page that takes the column titles and a row with it.
-void TRptStatementIcmsES::ImprimirTitulo(const char* titulo, int secao_titulos, int secao_linha) {
-  Blocos.Titulos.Encerrar();
-  Blocos.VerificarQuebra({{kTitulo}, {kEspaco}, {secao_titulos}, {secao_linha}});
+void TRptStatementIcmsES::ImprimirTitulo(const char* titulo) const {
   Blocos.ImprimirTitulo(titulo);
-  Blocos.ImprimirLinhaEmBranco();
+  ImprimirComSeguinte(kEspaco);
+}
+
+// A title without movement stands alone.
+void TRptStatementIcmsES::EncerrarParte() {
+  Blocos.Titulos.Encerrar();
+  Relatorio().ImprimirPendentes();
 }
 
 bool TRptStatementIcmsES::TemLinhas(std::span<const TBloco> blocos) {

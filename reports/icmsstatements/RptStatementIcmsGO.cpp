@@ -67,7 +67,7 @@ void TRptStatementIcmsGO::ImprimirBlocos() {
     linha.Valores.emplace_back("pImpostoST", Dinheiro(saidas["ICMSSubs.Estado"].AsFloat() + saidas["ICMSSubs.OutrasUF"].AsFloat()));
   });
   for (const TBloco& bloco : kApuracao) ImprimirBloco(bloco);
-  Blocos.VerificarQuebra({{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   ImprimirBloco(kRecolher);
 }
 
@@ -77,7 +77,7 @@ void TRptStatementIcmsGO::ImprimirBloco(const TBloco& bloco, const TBlocos::TAju
   if (linhas.IsEmpty()) return;
   RepPrintSection(kAbertura);
   RepParam("pTitulo", bloco.Titulo);
-  Blocos.VerificarQuebra({{kMedida}});
+  QuebrarSeNaoCouber({{kMedida}});
   ImprimirComSeguinte(bloco.SecaoTitulos);
   LimparValores();
   Blocos.ImprimirLinhas(linhas, bloco, ajustar);

@@ -76,14 +76,12 @@ void TRptStatementIcmsMG::ImprimirBlocos() {
 // --- Entries and exits ---
 
 void TRptStatementIcmsMG::ImprimirEntradas() {
-  if (Dados(kEntradas.Bloco.Dados).IsEmpty()) return;
-  Blocos.VerificarQuebra(kEntradas.Bloco);
-  ImprimirGrupos(kEntradas);
+  if (!Dados(kEntradas.Bloco.Dados).IsEmpty()) ImprimirGrupos(kEntradas);
 }
 
 void TRptStatementIcmsMG::ImprimirSaidas() {
   if (Dados(kSaidas.Bloco.Dados).IsEmpty()) return;
-  Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kSaidas.Bloco.SecaoTitulos}, {kSaidas.Bloco.SecaoLinha}});
+  QuebrarSeNaoCouber({{kTitulo}, {kEspaco, 2}, {kSaidas.Bloco.SecaoTitulos}, {kSaidas.Bloco.SecaoLinha}});
   Blocos.ImprimirLinhaEmBranco();
   ImprimirGrupos(kSaidas);
 }
@@ -122,7 +120,7 @@ void TRptStatementIcmsMG::ImprimirQuadro(const TBloco& quadro) {
         if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() <= 0) linha.Secao = 0;
       },
       [&] {
-        Blocos.VerificarQuebra({{kTitulo}, {kEspaco, 2}, {kTitulosLinha}, {kLinha}});
+        QuebrarSeNaoCouber({{kTitulo}, {kEspaco, 2}, {kTitulosLinha}, {kLinha}});
         Blocos.ImprimirLinhaEmBranco();
         Blocos.Abrir(quadro);
       });

@@ -101,7 +101,6 @@ void TRptStatementIcmsMT::ImprimirBlocos() {
 
 // Its titles stand also where there are none.
 void TRptStatementIcmsMT::ImprimirDadosIniciais() {
-  Blocos.VerificarQuebra(kDadosIniciais);
   Blocos.Abrir(kDadosIniciais);
   Blocos.ImprimirLinhas(Dados(kDadosIniciais.Dados), kDadosIniciais);
   Blocos.Fechar(kDadosIniciais);

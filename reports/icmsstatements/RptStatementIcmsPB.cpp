@@ -75,7 +75,6 @@ void TRptStatementIcmsPB::ImprimirOperacoes() {
 }
 
 void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloco& bloco) {
-  Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   // Exits alone go on without column titles.
   if (Dados(kEntradas.Dados).IsEmpty()) Blocos.Titulos.Repetir({});
@@ -87,7 +86,7 @@ void TRptStatementIcmsPB::ImprimirOperacoes(TnClientDataSet& linhas, const TBloc
 
 void TRptStatementIcmsPB::ImprimirApuracao() {
   Blocos.ImprimirLinhaEmBranco();
-  Blocos.VerificarQuebra({{kTitulosLinha}, {kLinha, 2}});
+  QuebrarSeNaoCouber({{kTitulosLinha}, {kLinha, 2}});
   Blocos.Titulos.Imprimir({{kTitulosLinha}});
   for (const TRegistro& registro : kRegistros) {
     TnClientDataSet& linhas = Dados(registro.Dados);

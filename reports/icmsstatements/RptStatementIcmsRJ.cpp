@@ -179,7 +179,7 @@ void TRptStatementIcmsRJ::ImprimirRecolher() {
 void TRptStatementIcmsRJ::Abrir(const char* grupo, const TLista& lista, bool primeira) {
   const TBloco& bloco = lista.Bloco;
   const int do_grupo = primeira ? 1 : 0;
-  Blocos.VerificarQuebra({{kTitulo, 1 + do_grupo}, {kGrupo, do_grupo}, {kAbaixoGrupo, do_grupo}, {bloco.SecaoTitulos}, {bloco.SecaoLinha, 2}});
+  QuebrarSeNaoCouber({{kTitulo, 1 + do_grupo}, {kGrupo, do_grupo}, {kAbaixoGrupo, do_grupo}, {bloco.SecaoTitulos}, {bloco.SecaoLinha, 2}});
   const auto com_titulo = [](int secao, const char* titulo) { return TTitulosRepetidos::TTitulo{secao, {{"pTitulo", titulo}}}; };
   const char* continuacao = lista.Continuacao ? lista.Continuacao : bloco.Titulo;
   if (primeira) Blocos.Titulos.Imprimir({com_titulo(kTitulo, ""), com_titulo(kGrupo, grupo), com_titulo(kAbaixoGrupo, grupo)});
@@ -201,7 +201,7 @@ void TRptStatementIcmsRJ::ImprimirLinhas(const TLista& lista) {
     const auto& [valor, coluna, segunda] = lista.Par;
     if (valor) linha.Valores.emplace_back(valor, linhas[coluna].AsString() + "/" + linhas[segunda].AsString());
     somas.Somar(linhas);
-    Blocos.VerificarQuebra({{bloco.SecaoLinha, 2}});
+    QuebrarSeNaoCouber({{bloco.SecaoLinha, 2}});
   });
   if (lista.ComTotal) ImprimirTotal(bloco, somas);
   Blocos.Titulos.Encerrar();
@@ -213,7 +213,7 @@ void TRptStatementIcmsRJ::ImprimirTotal(const TBloco& bloco, const TSomaColunas&
   EtiquetasEmNegrito(etiquetas, true);
   RepParam("pValor1", "TOTAL");
   MostrarValores(*this, somas.Valores());
-  Blocos.VerificarQuebra({{bloco.SecaoLinha, 2}});
+  QuebrarSeNaoCouber({{bloco.SecaoLinha, 2}});
   RepPrintSection(bloco.SecaoLinha);
 }
 

@@ -125,7 +125,6 @@ void TRptStatementIcmsRO::ImprimirDebitos() {
   TnClientDataSet& debitos = Dados(kDebitos.Dados);
   if (debitos.IsEmpty()) return;
   RepPrintSection(kEspaco);
-  Blocos.VerificarQuebra({{kTitulo}, {kRegua}, {kDebitos.SecaoTitulos}, {kDebitos.SecaoLinha}});
   Blocos.ImprimirTitulo(kDebitos.Titulo);
   ImprimirComSeguinte(kRegua);
   Blocos.Titulos.Imprimir({{kDebitos.SecaoTitulos}});

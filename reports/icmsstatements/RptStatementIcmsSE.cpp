@@ -47,7 +47,6 @@ void TRptStatementIcmsSE::ImprimirBlocos() {
 void TRptStatementIcmsSE::ImprimirOperacoes(const TBloco& bloco) {
   TnClientDataSet& linhas = Dados(bloco.Dados);
   if (linhas.IsEmpty()) return;
-  Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   RepParam("pDifAliquota", "");
   TSomaColunas totais(bloco.Colunas);
@@ -68,7 +67,6 @@ void TRptStatementIcmsSE::ImprimirApuracao(const TApuracao& apuracao) {
   const TBloco& bloco = apuracao.Lista;
   TnClientDataSet &lista = Dados(bloco.Dados), &detalhe = Dados(apuracao.Detalhe);
   if (lista.IsEmpty()) return;
-  Blocos.VerificarQuebra(bloco);
   Blocos.Abrir(bloco);
   detalhe.SetIndexFieldNames("CODIGOOPERACAOFIS");
   for (; !lista.Eof(); lista.Next()) {

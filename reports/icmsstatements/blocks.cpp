@@ -24,7 +24,6 @@ void TBlocos::ImprimirSeparado(TnClientDataSet& linhas, const TBloco& bloco, con
 
 void TBlocos::ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar) {
   if (linhas.IsEmpty()) return;
-  VerificarQuebra(bloco);
   Abrir(bloco);
   ImprimirLinhas(linhas, bloco, ajustar);
   Fechar(bloco);
@@ -61,7 +60,7 @@ void TBlocos::Abrir(const TBloco& bloco) {
   AbrirComSeguinte(report_, secoes_.AcimaTitulo);
   ImprimirTitulo(bloco.Titulo);
   AbrirComSeguinte(report_, secoes_.AbaixoTitulo);
-  ImprimirLinhaEmBranco();
+  AbrirComSeguinte(report_, secoes_.Espaco);
   if (bloco.SecaoTitulos <= 0) return;
   const TTitulosRepetidos::TTitulo titulos{bloco.SecaoTitulos, {bloco.Opcoes.TitulosProprios.begin(), bloco.Opcoes.TitulosProprios.end()}};
   Titulos.Imprimir({titulos});
@@ -130,17 +129,5 @@ void TBlocos::ImprimirTitulo(std::string_view texto) const {
 void TBlocos::ImprimirLinhaEmBranco() const { report_.ImprimirSeCouber(secoes_.Espaco); }
 
 void TBlocos::VerificarMedida() const {
-  if (secoes_.Medida > 0) VerificarQuebra({{secoes_.Medida}});
-}
-
-void TBlocos::VerificarQuebra(std::initializer_list<TVezes> secoes) const { report_.QuebrarSeNaoCouber(secoes); }
-
-void TBlocos::VerificarQuebra(const TBloco& bloco) const {
-  const auto se_houver = [](int secao) { return TVezes{secao, secao > 0 ? 1 : 0}; };
-  VerificarQuebra({se_houver(secoes_.AcimaTitulo),
-                   {secoes_.Titulo},
-                   se_houver(secoes_.AbaixoTitulo),
-                   se_houver(secoes_.Espaco),
-                   se_houver(bloco.SecaoTitulos),
-                   {bloco.SecaoLinha, bloco.Opcoes.LinhasJuntas}});
+  if (secoes_.Medida > 0) report_.QuebrarSeNaoCouber({{secoes_.Medida}});
 }

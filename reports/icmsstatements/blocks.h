@@ -13,7 +13,6 @@ struct TOpcoesBloco {
   bool OmiteZerados = false;    // the user can have its rows without amounts left out
   bool OmiteNegativos = false;  // and with them those that only have amounts below 0
   std::span<const TTituloColuna> TitulosProprios = {};
-  int LinhasJuntas = 1;                         // the rows that have to fit under its titles
   std::span<const char* const> Etiquetas = {};  // the labels that make a row bold; none for all those of its section
 };
 
@@ -59,7 +58,7 @@ class TBlocos {
   // A report's own rules for a row.
   using TAjuste = std::function<void(TLinha& linha)>;
 
-  // The whole block, on a new page where its titles and first rows don't fit together; nothing of one without rows.
+  // The whole block, with its titles on the page of the first row; nothing of one without rows.
   void ImprimirSemEspaco(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
   // The same with a spacer behind it.
   void Imprimir(TnClientDataSet& linhas, const TBloco& bloco, const TAjuste& ajustar = {});
@@ -81,10 +80,6 @@ class TBlocos {
   void ImprimirTitulo(std::string_view texto) const;
   // A spacer. It neither begins a page nor turns one.
   void ImprimirLinhaEmBranco() const;
-
-  // Ends the page unless these sections still fit on it together, or what opens the block and its first rows.
-  void VerificarQuebra(std::initializer_list<TVezes> secoes) const;
-  void VerificarQuebra(const TBloco& bloco) const;
 
   // The column titles that new pages begin with.
   TTitulosRepetidos Titulos;
