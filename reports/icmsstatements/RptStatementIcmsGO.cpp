@@ -64,7 +64,7 @@ void TRptStatementIcmsGO::ImprimirBlocos() {
   ImprimirBloco(kEntradas);
   const TnClientDataSet& saidas = Dados(kSaidas.Dados);
   ImprimirBloco(kSaidas, [&](auto& linha) {
-    linha.Valores.emplace_back("pImpostoST", Dinheiro(saidas["ICMSSubs.Estado"].AsFloat() + saidas["ICMSSubs.OutrasUF"].AsFloat()));
+    linha.Valores.emplace_back("pImpostoST", Dinheiro(saidas["ICMSSubs.Estado"].AsCurrency() + saidas["ICMSSubs.OutrasUF"].AsCurrency()));
   });
   for (const TBloco& bloco : kApuracao) ImprimirBloco(bloco);
   QuebrarSeNaoCouber({{kMedida}});
