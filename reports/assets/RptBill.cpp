@@ -1,6 +1,7 @@
 // The open instalments of customers or suppliers, by party or by due date.
 #include "platform/apphelpers/establishments.h"
 #include "reports/assets/partybills.h"
+#include "reports/shared/titles.h"
 
 namespace RptBill {
 
@@ -26,6 +27,7 @@ class TRptBill : public TDuplicatasPessoa {
   void CarregarPessoas();
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  void IniciarPagina() override { FTitulos.IniciarPagina(); }
   void ImprimirEmpresa() override;
   void MontarDetalhe();
 
@@ -47,6 +49,7 @@ class TRptBill : public TDuplicatasPessoa {
   std::string FDescrPessoa, FDescrFilial;
   std::optional<int> FOldCodigoEstab;
   std::optional<std::string> FOldValorQuebra;
+  TTitulosRepetidos FTitulos{*this};
   TSomaColunas FTotalQuebra{kValores}, FTotalFilial{kValores}, FTotalPeriodo{kValores};
   TConsulta curFilial = EstabsDaEmpresa();
   TnClientDataSet curPessoa;
@@ -84,6 +87,7 @@ void TRptBill::LerParametros() {
                     {"pListarParcelaPorTipo", 1},
                     {"pListarSomentePagamentosNoPeriodo", 1}});
   CarregarPessoas();
+  FTitulos.Encerrar();
 }
 
 void TRptBill::CarregarPessoas() {
@@ -113,6 +117,7 @@ void TRptBill::ImprimirEmpresa() {
     }
     if (mudou_filial && VariosEstabs()) {
       ImprimirTotal("*** Total da Filial: " + FDescrFilial, FTotalFilial);
+      FTitulos.Encerrar();
       ImprimirLinha("");
     }
   }
@@ -147,13 +152,13 @@ void TRptBill::IniciarFilial() {
   TnNomeEstab filial(curFilial, *FOldCodigoEstab);
   filial.Apelido = FParcela.APELIDOESTAB.AsString();
   FDescrFilial = filial.Completo();
-  RepParam("RQuebra", "Filial: " + FDescrFilial);
-  ImprimirComSeguinte(kQuebra);
+  FTitulos.Imprimir({{kQuebra, {{"RQuebra", "Filial: " + FDescrFilial}}}});
   ImprimirLinha("");
 }
 
+// The first line of a page names its party too.
 void TRptBill::ImprimirParcela() {
-  const bool nova_quebra = ValorQuebra() != FOldValorQuebra;
+  const bool nova_quebra = QuebrarSeNaoCouber({{kParcela}}) || ValorQuebra() != FOldValorQuebra;
   FOldValorQuebra = ValorQuebra();
   if (FDetalharParcela) {
     if (nova_quebra) ImprimirPessoa();

@@ -121,7 +121,7 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
 // Companies follow each other, each under its own header, which stands on the page of its first line.
 void TRptBillMovePaymentRR::IniciarEmpresa() {
   QuebrarSeNaoCouber({{kCabecalho, 2}, {kTitulos}, {Modelo().Secao}, {kTotal}});
-  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+  RepetirCabecalho();
 }
 
 // Begins a group, or goes on with it. The last line of a page is kept for the group's total, or for what is carried

@@ -3,6 +3,7 @@
 #include "reports/shared/ciapoption.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/statement.h"
+#include "reports/shared/titles.h"
 
 namespace RptEntryAssetCreditPreview {
 
@@ -25,6 +26,7 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void LerParametros() override;
   void PrepararProvedor() override;
+  void IniciarPagina() override { FTitulos.IniciarPagina(); }
   void ImprimirEstab() override;
   void EncerrarEmpresa() override;
   void ImprimirLinhas(TnClientDataSet& linhas);
@@ -33,12 +35,14 @@ class TRptEntryAssetCreditPreview : public TDemonstrativo {
 
   TSomaColunas FTotalEmpresa{kSomas};  // of its periods
   bool FImprimiuEmpresa = false;
+  TTitulosRepetidos FTitulos{*this};
 };
 
 void TRptEntryAssetCreditPreview::LerParametros() {
   LerPeriodoCompleto();
   FTotalEmpresa.Zerar();
   FImprimiuEmpresa = false;
+  FTitulos.Encerrar();
 }
 
 void TRptEntryAssetCreditPreview::PrepararProvedor() {
@@ -52,10 +56,11 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   TnClientDataSet& cdsDados = Dados("nClientDataSet");
   if (cdsDados.IsEmpty()) return;
   if (selecao.RecordCount() > 1) {
-    RepParam("RDescrBem", Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()}));
-    ImprimirComSeguinte(kTitulo);
+    const std::string filial = Format("Filial: %.4d %s - %s", {FCodigoEstab, selecao["NomeEstab"].AsString(), selecao["ApelidoEstab"].AsString()});
+    FTitulos.Imprimir({{kTitulo, {{"RDescrBem", filial}}}});
   }
   ImprimirLinhas(cdsDados);
+  FTitulos.Encerrar();
 }
 
 // A period, and below it its assets.

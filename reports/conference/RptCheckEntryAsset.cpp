@@ -50,7 +50,7 @@ void TRptCheckEntryAsset::IniciarEstab() {
   const TnNomeEstab filial(DataSetSelecao());
   RepParam("pDescrQuebra", "Filial: " + filial.Completo());
   RepParam("pTotalDescr", "Total Filial: " + filial.Curto());
-  ImprimirComSeguinte(kTitulo);
+  FTitulos.Imprimir({{kTitulo}});
 }
 
 void TRptCheckEntryAsset::ImprimirBem(const TQuantias& quantias) {

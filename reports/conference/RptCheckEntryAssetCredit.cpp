@@ -2,6 +2,7 @@
 // that are stored for it with a running balance.
 #include "reports/shared/ciapoption.h"
 #include "reports/shared/companywalk.h"
+#include "reports/shared/titles.h"
 
 namespace RptCheckEntryAssetCredit {
 
@@ -36,8 +37,9 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
   TDateTime FInicioCreditos;  // instalments before it are summed up, the others listed
   int FSituacao = Todos;
   bool FMultiplaSelecaoFilial = false;
-  std::string FChaveEstab;   // the establishment whose title printed last
-  bool FImprimirD2 = false;  // not the first page: its titles end with a line
+  std::string FChaveEstab;                                   // the establishment whose title printed last
+  bool FImprimirD2 = false;                                  // not the first page: its titles end with a line
+  TTitulosRepetidos FTituloEstab{*this}, FTituloBem{*this};  // an asset's returns above its further instalments
   TConsulta curDados;
   TConsulta curCreditos{
       "select C.SEQ, C.DATAAPURACAO, C.VALORTOTALVENDAS, C.VALORTOTALISENTAS, C.FATORCALCULO, C.VALORCREDITO from LCTOBEMCREDITO C"
@@ -57,12 +59,16 @@ void TRptCheckEntryAssetCredit::LerParametros() {
   FMultiplaSelecaoFilial = RepParamInteger("pCodigoEstab", -1) == -1;
   FChaveEstab.clear();
   FImprimirD2 = false;
+  FTituloEstab.Encerrar();
+  FTituloBem.Encerrar();
 }
 
 void TRptCheckEntryAssetCredit::IniciarPagina() {
   RepPrintSection(kTitulosColunas);
   if (FImprimirD2) RepPrintSection(kLinha);
   FImprimirD2 = true;
+  FTituloEstab.IniciarPagina();
+  FTituloBem.IniciarPagina();
   Relatorio().SetValorModoTexto(176);
 }
 
@@ -101,13 +107,12 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   FChaveEstab = chave;
   RepParams({"R1", "pTotalValor"});
   ImprimirSeCouber(kTitulo);
-  RepParam("R1", "Filial: " + selecao["APELIDOESTAB"].AsString());
-  ImprimirComSeguinte(kTitulo);
+  FTituloEstab.Imprimir({{kTitulo, {{"R1", "Filial: " + selecao["APELIDOESTAB"].AsString()}, {"pTotalValor", ""}}}});
 }
 
-// Between assets. A page that opens with an asset may have one under its titles.
+// Between assets. A page that opens with an asset may have one under its column titles, unless the establishment's follows.
 void TRptCheckEntryAssetCredit::Linha() const {
-  const bool sob_titulos = FImprimirD2 && Relatorio().FimPaginaPendente();
+  const bool sob_titulos = FImprimirD2 && !FMultiplaSelecaoFilial && Relatorio().FimPaginaPendente();
   if (!sob_titulos && Relatorio().CanPrintSection(kLinha)) RepPrintSection(kLinha);
 }
 
@@ -124,7 +129,9 @@ void TRptCheckEntryAssetCredit::ImprimirBem() {
   QuebrarSeNaoCouber({{kLinha}, {kBem}, {kCredito}});
   Linha();
   RepPrintSection(kBem);
+  FTituloBem.Repetir({{kBem}});
   const Currency creditos = ImprimirCreditos(anterior);
+  FTituloBem.Encerrar();
   FTotalValor += creditos;
   FTotalCredito += anterior + creditos;
 }

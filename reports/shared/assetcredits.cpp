@@ -36,6 +36,7 @@ void TCreditosBens::ImprimirEstab() {
   const std::vector<TLinha> linhas = ListarBens(bens);
   if (linhas.empty()) return;
 
+  FTitulos.Encerrar();
   IniciarEstab();
   TQuantias regra, estab;
   const auto somar = [](TQuantias& total, const TQuantias& quantias) {
@@ -69,8 +70,7 @@ std::vector<TCreditosBens::TLinha> TCreditosBens::ListarBens(TnClientDataSet& be
 
 void TCreditosBens::IniciarEstab() {
   if (!VariosEstabs()) return;
-  RepParam(FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString());
-  ImprimirComSeguinte(FFormato.SecaoTexto);
+  FTitulos.Imprimir({{FFormato.SecaoTexto, {{FFormato.ValorTexto, "Filial: " + DataSetSelecao()["APELIDOESTAB"].AsString()}}}});
   ImprimirLinhaEmBranco();
 }
 

@@ -8,6 +8,7 @@
 
 #include "reports/shared/ciapoption.h"
 #include "reports/shared/statement.h"
+#include "reports/shared/titles.h"
 
 inline constexpr const char* kProvedorCreditosBens = "TkTaxDPGerarLctoBemCretidoTotal";
 // Sets the span whose credits the provider computes.
@@ -47,7 +48,8 @@ class TCreditosBens : public TDemonstrativo {
   // Whether the asset of FBem is listed.
   virtual bool Lista() const = 0;
   virtual TQuantias Quantias() const = 0;
-  // What stands above the first asset: the establishment's name, when there can be several.
+  // What stands above the first asset: the establishment's name, when there can be several. In FTitulos it returns on each
+  // page on which its assets go on.
   virtual void IniciarEstab();
   virtual void ImprimirBem(const TQuantias& quantias) = 0;
   virtual void FecharRegra(int /*parcelas*/, const TQuantias& /*total*/) {}
@@ -67,6 +69,7 @@ class TCreditosBens : public TDemonstrativo {
   Variant FChaveLctoBem;  // null or empty for all assets
   std::string FOrdem;
   TMapCreditoBem FBem;
+  TTitulosRepetidos FTitulos{*this};
 
  private:
   struct TLinha {
@@ -79,6 +82,7 @@ class TCreditosBens : public TDemonstrativo {
   std::string Provedor() const override { return kProvedorCreditosBens; }
   void PrepararProvedor() override;
   void ImprimirEstab() override;
+  void IniciarPagina() override { FTitulos.IniciarPagina(); }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
 
   TFormato FFormato;
