@@ -70,12 +70,12 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   int FModelo = 0, FQuebra = PorFornecedor;
   bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
   TConsulta cdsFilial = EstabsDaEmpresa();
-  TConsulta cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
+  TConsulta cdsTotal, cdsTotalIndAquisicao, cdsTotalPeriodo, cdsDocFiscal;
   TMapTotal FTotal = MapearFields<TMapTotal>(cdsTotal);
   std::map<int, std::string> FDicPessoa;
   std::optional<std::string> FOldValor;  // the break at work
   std::string FDescrTotal, FDescrSubQuebra, FDescrSubTotal;
-  TSomaColunas FTotalQuebra{kValores}, FTotalGrupo{kValores}, FTotalPeriodo{kValores};
+  TSomaColunas FTotalQuebra{kValores}, FTotalGrupo{kValores};
 };
 
 // --- Parameters ---
@@ -122,17 +122,19 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS >= :pDataInicial and L.DATALCTOFIS <= :pDataFinal" +
       FilterInterval("LR.CODIGOESTAB", estab, TInclusion::Codes) + FilterInterval("L.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
   // By document first, whose accounting value stands on each of its contribution lines.
-  const auto totalizar = [&](const std::string& colunas) {
+  const auto totalizar = [&](const std::string& colunas, const std::string& condicao = "") {
     return "select CODIGOPESSOA, CODIGOESTAB, OPCAOTRIBPRODUTORRURAL, INDAQUISICAO, sum(VALORCONTABIL) VALORCONTABIL, sum(VALORBRUTO) VALORBRUTO,"
            " sum(CONTRIBPREVID) CONTRIBPREVID, sum(RAT) RAT, sum(SENAR) SENAR from (select " +
            colunas +
            ", max(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
            " sum(LA.SENAR) SENAR" +
-           origem + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4 order by 1, 2, 3, 4";
+           origem + condicao + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4 order by 1, 2, 3, 4";
   };
   const std::string chave = "L.CODIGOPESSOA, LR.CODIGOESTAB, LR.OPCAOTRIBPRODUTORRURAL";
   cdsTotal.SetSQL(totalizar(chave + ", 0 INDAQUISICAO"));
   cdsTotalIndAquisicao.SetSQL(totalizar(chave + ", LR.INDAQUISICAO"));
+  cdsTotalPeriodo.SetSQL(
+      totalizar("0 CODIGOPESSOA, 0 CODIGOESTAB, 0 OPCAOTRIBPRODUTORRURAL, 0 INDAQUISICAO", " and LR.OPCAOTRIBPRODUTORRURAL in (1, 2)"));
   cdsDocFiscal.SetSQL("select " + chave +
                       ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
                       " LA.CONTRIBPREVID, LA.RAT, LA.SENAR" +
@@ -147,7 +149,8 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
 
 void TRptAcquisitionProductionFarm::CarregarEmpresa() {
   cdsTotal.CancelRange();
-  for (TConsulta* consulta : {&cdsTotal, &cdsTotalIndAquisicao, &cdsDocFiscal}) consulta->Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
+  for (TConsulta* consulta : {&cdsTotal, &cdsTotalIndAquisicao, &cdsTotalPeriodo, &cdsDocFiscal})
+    consulta->Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
   cdsFilial.Executar({FCodigoEmpresa});
 }
 
@@ -163,10 +166,10 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (FModelo != Detalhado && FModelo != Sintetico) return;
   CarregarEmpresa();
   if (cdsTotal.IsEmpty()) return;
-  FTotalPeriodo.Zerar();
   for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
   if (FModelo == Sintetico && !VariosEstabs()) FImpressora.ImprimirLinhaEmBranco();
-  ImprimirTotal(FTotalPeriodo, TNivel::Quebra, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
+  // A document with lines of both options counts once here too.
+  ImprimirTotal({kValores, cdsTotalPeriodo}, TNivel::Quebra, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
 void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
@@ -182,7 +185,6 @@ void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {
   if (FModelo == Sintetico && !FDetalharValoresIndicativo) FImpressora.ImprimirLinhaEmBranco();
   ImprimirTotal(FTotalGrupo, TNivel::Quebra, opcao == Comercializacao ? "***Totais Comercialização da Produção " : "***Totais Folha de Pagamento ");
   FImpressora.ImprimirLinhaEmBranco();
-  FTotalPeriodo += FTotalGrupo;
 }
 
 // The heading of the break that the totals row begins, and the texts of the row itself.
