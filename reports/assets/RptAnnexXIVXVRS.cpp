@@ -106,10 +106,11 @@ bool TRptAnnexXIVXVRS::ImprimirTotal(const std::string& texto, Currency total) c
   return true;
 }
 
-// The next annex begins a page, or follows under its title.
+// The next annex begins a page, whose header names it, or follows under its title.
 void TRptAnnexXIVXVRS::TrocarAnexo(int anexo) {
   MostrarTitulo(anexo);
   if (FQuebrarPagina) return RepEndOfPage(true);
+  if (QuebrarSeNaoCouber({{kEspaco, 2}, {kTitulo}, {kLancamento}})) return;
   ImprimirSeCouber(kEspaco);
   ImprimirComSeguinte(kTitulo);
   ImprimirComSeguinte(kEspaco);

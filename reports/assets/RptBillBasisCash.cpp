@@ -95,7 +95,8 @@ TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtr
       " and DP.CHAVEDUPLICATASAI = DPG.CHAVEDUPLICATASAI and DP.NUMEROPARCELA = DPG.NUMEROPARCELA "
       "where (LS.DATALCTOFIS between :pDataIni and :pDataFin or DP.DATAVENCIMENTO between :pDataIni and :pDataFin"
       " or DPG.DATAPGTO between :pDataIni and :pDataFin)" +
-          filtro + " and LS.CODIGOEMPRESA = :pCodigoEmpresa and LS.CODIGOESTAB = :pCodigoEstab order by LS.DATALCTOFIS, LS.NUMERONF",
+          filtro +
+          " and LS.CODIGOEMPRESA = :pCodigoEmpresa and LS.CODIGOESTAB = :pCodigoEstab order by LS.DATALCTOFIS, LS.NUMERONF, DPG.DATAPGTO, DPG.SEQ",
       {FDataInicial, FDataFinal, FCodigoEmpresa, FCodigoEstab});
 }
 
