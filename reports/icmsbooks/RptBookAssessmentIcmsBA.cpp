@@ -1,19 +1,19 @@
 // ICMS assessment book of Bahia.
-#include "reports/icmsbooks/stateicmsbook.h"
+#include "reports/icmsbooks/postingsbook.h"
 
 namespace RptBookAssessmentIcmsBA {
 
 constexpr TBlocoApuracao kBlocos[] = {
     {{30075, 30100}, "Crédito do Imposto"}, {{30050, 30070}, "Débito do Imposto"}, {{30105, 30120}, "Saldos Apurados"}};
 
-class TRptBookAssessmentIcmsBA : public TLivroICMSEstado {
+class TRptBookAssessmentIcmsBA : public TLivroICMSLancamentos {
  public:
   explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "BA",
-                                  .Provedor = "TkTaxDPGerarICMSBA",
-                                  .DescricaoLivre = 40,
-                                  .PaginaSemLinhas = true,
-                                  .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
+      : TLivroICMSLancamentos(report, {.Estado = "BA",
+                                       .Provedor = "TkTaxDPGerarICMSBA",
+                                       .DescricaoLivre = 40,
+                                       .PaginaSemLinhas = true,
+                                       .Notas = {.Linhas = {{{30050, 30120}}}}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:
@@ -52,8 +52,7 @@ TMovimentoCFOP TRptBookAssessmentIcmsBA::LerMovimento() {
 
   TnClientDataSet periodos = GerarDataPeriodo(FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, TPeriodicidade::Decendio);
   for (; !periodos.Eof(); periodos.Next()) {
-    FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime());
-    const TMovimentoCFOP movimento = LerLancamentos(FDMFisco, {.CodigoInteiro = true});
+    const TMovimentoCFOP movimento = LerDias({periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime()});
     cfops.Incluir(FDMFisco.FindComponent("cdsCFOP"));
     somar(entradas, movimento.Entradas);
     somar(saidas, movimento.Saidas);

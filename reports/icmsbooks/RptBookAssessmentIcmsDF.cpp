@@ -1,5 +1,5 @@
 // ICMS assessment book of the Distrito Federal.
-#include "reports/icmsbooks/stateicmsbook.h"
+#include "reports/icmsbooks/postingsbook.h"
 
 namespace RptBookAssessmentIcmsDF {
 
@@ -59,14 +59,13 @@ std::string SQLAjuste(bool com_totais) {
          " and A.TIPOAJUSTE = 99 group by 1, 2, 3, 4, 5";
 }
 
-class TRptBookAssessmentIcmsDF : public TLivroICMSEstado {
+class TRptBookAssessmentIcmsDF : public TLivroICMSLancamentos {
  public:
   explicit TRptBookAssessmentIcmsDF(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "DF", .Provedor = "TkTaxDPGerarICMSDF", .PaginaSemLinhas = true, .LinhaLivre = 95}) {}
+      : TLivroICMSLancamentos(report, {.Estado = "DF", .Provedor = "TkTaxDPGerarICMSDF", .PaginaSemLinhas = true, .LinhaLivre = 95}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:
-  TMovimentoCFOP LerMovimento() override { return LerLancamentosDoPeriodo({.CodigoInteiro = true}); }
   void ImprimirApuracao() override;
   void CarregarAjustes();
   void ImprimirAjustes(int linha);

@@ -86,11 +86,6 @@ TMovimentoCFOP TLivroICMSEstado::LerTotais(const TDatasPeriodo& dias) {
   return movimento;
 }
 
-TMovimentoCFOP TLivroICMSEstado::LerLancamentosDoPeriodo(const TLeituraCFOP& leitura) {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  return LerLancamentos(FDMFisco, leitura);
-}
-
 TLinhasCFOP TLivroICMSEstado::LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas) {
   TLinhasCFOP linhas = LerLinhas(FDM.FindComponent(resultado), colunas);
   FCFOPs.Descrever(linhas);

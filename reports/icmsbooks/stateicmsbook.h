@@ -1,7 +1,8 @@
 // The ICMS assessment book in the form that fourteen states share: the grid of entries and exits, the blocks of
 // the assessment, the tax to pay, and a page for each state with substitution tax or DIFAL/FCP. A state's book
 // gives its settings and prints its movement and its assessment. The book of MS, ES and SE goes on in
-// subtotalsbook.h, that of MT and MA in fiefbook.h, that of SP, RN and CE in continuousbook.h.
+// subtotalsbook.h, that of MT and MA in fiefbook.h, that of SP, RN and CE in continuousbook.h, that of MG, DF,
+// RJ and BA in postingsbook.h.
 #pragma once
 
 #include "reports/icmsbooks/assessmentnotes.h"
@@ -62,8 +63,6 @@ class TLivroICMSEstado : public TLivroICMS {
   // What the closing has stored for the months of the period, without the days of another period.
   TMovimentoCFOP LerTotaisDosMeses();
   TMovimentoCFOP LerTotais(const TDatasPeriodo& dias);
-  // Or the postings of the period themselves.
-  TMovimentoCFOP LerLancamentosDoPeriodo(const TLeituraCFOP& leitura);
   // Or a result of the provider, described by the establishment's table of CFOPs.
   TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);
   // Prints both directions, with their totals between the lines.
@@ -94,7 +93,6 @@ class TLivroICMSEstado : public TLivroICMS {
 
   const TConfigLivroEstado FConfigEstado;
   TnDMPowerParam FDM;
-  TLancamentosICMS FDMFisco;  // runs only for books that read postings
 
  private:
   static TConfigLivro DeEstado(TConfigLivro config);

@@ -1,5 +1,7 @@
 #include "reports/shared/legalbook.h"
 
+#include <utility>
+
 #include "platform/printengine/print.h"
 
 namespace {
@@ -35,6 +37,7 @@ TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
 void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
+  FAvisosAdiados.clear();
   RepObjCaption(FConfig.RotuloPassagens, RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
@@ -68,6 +71,7 @@ void TLivroFiscal::ImprimirInterno() {
     FParte = parte;
     ImprimirParte();
   }
+  MostrarAvisosAdiados();
   if (!FAtualizarControleLivro || FRelatorioComposto || !IsDrawNormal()) return;
   if (Interrompido()) Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada: a numeração não foi atualizada.");
   else GravarNumeracao();
@@ -291,8 +295,16 @@ void TLivroFiscal::FinalizarPeriodo(const TPeriodo* proximo) {
 
 // --- Warnings ---
 
-void TLivroFiscal::Avisar(const std::string& texto) const {
-  if (IsDrawNormal()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto);
+void TLivroFiscal::Avisar(const std::string& texto, bool da_gravacao) {
+  if (!IsDrawNormal()) return;
+  const std::string aviso = CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto;
+  if ((da_gravacao && FConfig.PodeCancelar) || !FAvisosAdiados.empty()) FAvisosAdiados.push_back({aviso, da_gravacao});
+  else Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, aviso);
+}
+
+void TLivroFiscal::MostrarAvisosAdiados() {
+  for (const auto& [aviso, da_gravacao] : std::exchange(FAvisosAdiados, {}))
+    if (!da_gravacao || !Interrompido()) Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, aviso);
 }
 
 void TLivroFiscal::AvisarNaoApurado(const TDatasPeriodo& dias) {
@@ -301,9 +313,10 @@ void TLivroFiscal::AvisarNaoApurado(const TDatasPeriodo& dias) {
   Avisar(Format("Não foi efetuada a apuração %s no período (%s a %s)", {FConfig.ImpostoDoAviso, DateToStr(dias.Inicial), DateToStr(dias.Final)}));
 }
 
-void TLivroFiscal::AvisarNumeracao() const {
+void TLivroFiscal::AvisarNumeracao() {
   if (FNumeracao->ExisteNumeracao()) return;
   Avisar("Não foi encontrada a implantação da numeração das páginas para este livro.");
-  if (FAtualizarControleLivro && FNumeracao->TemPaginas() && !Interrompido())
-    Avisar("Adicionada implantação da numeração das páginas para este livro (valores padrão).");
+  constexpr bool kDaGravacao = true;
+  if (FAtualizarControleLivro && FNumeracao->TemPaginas())
+    Avisar("Adicionada implantação da numeração das páginas para este livro (valores padrão).", kDaGravacao);
 }

@@ -93,7 +93,7 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual void FinalizarEstab() {}                              // behind the last period, before the book closes
   virtual void ImprimirCabecalho() {}                           // above the page header, where it leaves the head of the page to the book
   virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
-  virtual void AvisarNumeracao() const;                         // tells that the register doesn't know the book
+  virtual void AvisarNumeracao();                               // tells that the register doesn't know the book
   virtual void GravarNumeracao() { FNumeracao->Gravar(); }      // at the end of a whole print that is to store it
 
   // Crosses out a period without movement, or the reserved back of a sheet. A book that prints other titles
@@ -118,8 +118,9 @@ class TLivroFiscal : public TnrwBaseDll {
   void AtribuirDadosEstab() const;
   // These, and the line of the company.
   void AtribuirCabecalho() const;
-  // A warning that begins with the company and establishment, shown once.
-  void Avisar(const std::string& texto) const;
+  // A warning that begins with the company and establishment, shown once. One that tells of the stored numbering is left out
+  // where a cancellation leaves that unstored.
+  void Avisar(const std::string& texto, bool da_gravacao = false);
   // The same for days without a closed assessment, unless they were among those told before.
   void AvisarNaoApurado(const TDatasPeriodo& dias);
 
@@ -140,6 +141,7 @@ class TLivroFiscal : public TnrwBaseDll {
   bool ConfirmarAtualizacao() const;
   // Whether lines are missing, so that the print numbers no sheets in the register.
   bool Interrompido() const;
+  void MostrarAvisosAdiados();
   void ImprimirParte();
   void ImprimirEstab();
   using TPeriodos = std::vector<TPeriodo>;
@@ -155,7 +157,12 @@ class TLivroFiscal : public TnrwBaseDll {
   TScopedEvent<TnrwReport::TEvent> FAntesDoRelatorio;
   std::optional<TNumeracaoLivro> FNumeracao;  // made in the first pass, kept for the drawing pass
   bool FCancelado = false;
-  TDatasPeriodo FNaoApurado{};  // the last days told of the establishment
+  struct TAviso {
+    std::string Texto;
+    bool DaGravacao;
+  };
+  std::vector<TAviso> FAvisosAdiados;  // until the print has ended, where it can still be cancelled
+  TDatasPeriodo FNaoApurado{};         // the last days told of the establishment
   TConsulta cdsApurados;
   TnClientDataSet cdsPeriodo;
 };

@@ -72,7 +72,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   void IniciarEstab() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
-  void AvisarNumeracao() const override {}
+  void AvisarNumeracao() override {}
 
   void PrepararProvedor();
   void MontarMovimento();

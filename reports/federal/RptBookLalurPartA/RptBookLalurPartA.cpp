@@ -49,7 +49,7 @@ class TRptBookLalurPartA : public TLivroFiscal {
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override { FParte == ParteA ? ImprimirParteA() : ImprimirParteB(); }
   void ImprimirTitulos() override { RepPrintSection(FParte == ParteA ? kTitulosParteA : kTitulosParteB); }
-  void AvisarNumeracao() const override {}
+  void AvisarNumeracao() override {}
   void GravarNumeracao() override;
 
   void ImprimirParteA();
