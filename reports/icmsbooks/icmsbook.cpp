@@ -35,9 +35,21 @@ void TLivroICMS::ImprimirPaginaVazia(std::initializer_list<int> secoes) {
 }
 
 void TLivroICMS::ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
+  PreencherLinhaBloco(texto, valor, auxiliar, detalhe);
+  RepPrintSection(SecaoLinhaBloco());
+}
+
+void TLivroICMS::ImprimirLinhasBloco(const TStrings& textos, std::string_view valor) const {
+  for (std::size_t i = 0; i < textos.size(); ++i) {
+    PreencherLinhaBloco(textos[i], i == 0 ? valor : "");
+    if (i + 1 < textos.size()) ImprimirComSeguinte(SecaoLinhaBloco());
+    else RepPrintSection(SecaoLinhaBloco());
+  }
+}
+
+void TLivroICMS::PreencherLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
   RepParam("pTexto", texto);
   RepParam("pValor", valor);
   RepParam("pAuxiliar", auxiliar);
   RepParam("pValor1", detalhe);
-  RepPrintSection(SecaoLinhaBloco());
 }

@@ -32,8 +32,11 @@ class TLivroICMS : public TLivroFiscal {
 
   // A line of the assessment. Few layouts have a column for details.
   void ImprimirLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
+  // A text in several lines that stay together, with the amount on the first one.
+  void ImprimirLinhasBloco(const TStrings& textos, std::string_view valor) const;
   virtual int SecaoLinhaBloco() const = 0;
 
  private:
   static TConfigLivro DeICMS(TConfigLivro config);
+  void PreencherLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar = {}, std::string_view detalhe = {}) const;
 };

@@ -1,7 +1,5 @@
 #include "reports/icmsbooks/stateicmsbook.h"
 
-#include <utility>
-
 #include "reports/shared/columns.h"
 #include "reports/shared/wrappedtext.h"
 
@@ -217,7 +215,6 @@ void TLivroICMSEstado::ListarImpostoRecolher(TnClientDataSet& impostos, const st
   }
 }
 
-void TLivroICMSEstado::ImprimirLinhaTributo(const std::string& texto, std::string valor) const {
-  for (const std::string& linha : QuebrarTexto(Relatorio(), texto, "pTexto", FConfigEstado.LinhaLivre))
-    ImprimirLinhaBloco(linha, std::exchange(valor, ""));
+void TLivroICMSEstado::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const {
+  ImprimirLinhasBloco(QuebrarTexto(Relatorio(), texto, "pTexto", FConfigEstado.LinhaLivre), valor);
 }

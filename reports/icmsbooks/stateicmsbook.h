@@ -52,7 +52,7 @@ class TLivroICMSEstado : public TLivroICMS {
   // The pages of the states with substitution tax or DIFAL/FCP.
   virtual void ImprimirTributos();
   // A line of such a page. The amount stands on the first line of a text.
-  void ImprimirLinhaTributo(const std::string& texto, std::string valor) const;
+  void ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const;
 
   int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override;

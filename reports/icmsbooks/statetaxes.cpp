@@ -45,7 +45,7 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   if (linhas.Eof()) return;
   livro_.QuebrarSeNaoCouber({{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
-  livro_.RepPrintSections(config_.SecoesTitulo);
+  for (const int secao : config_.SecoesTitulo) livro_.ImprimirComSeguinte(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
   int numero = 0;
   for (; !linhas.Eof(); linhas.Next()) {
