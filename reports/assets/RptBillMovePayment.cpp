@@ -181,10 +181,7 @@ void TRptBillMovePaymentRR::ImprimirTotal(const std::string& texto, const TSomaC
   RepPrintSection(kTotal);
 }
 
-void TRptBillMovePaymentRR::ImprimirSeparador() const {
-  RepParam("RDescricao", "");
-  ImprimirSeCouber(kSeparador);
-}
+void TRptBillMovePaymentRR::ImprimirSeparador() const { ImprimirEmBranco(kSeparador, {"RDescricao"}); }
 
 ReportClass<TRptBillMovePaymentRR> FClassDll;
 

@@ -143,7 +143,8 @@ void TRptDEFAM::GerarSaldos() {
 // In December. The directors count unless the user asks for workers alone.
 std::string TRptDEFAM::NumeroEmpregados() const {
   return FloatToStr(ApurarFolha("TkTaxDPApurarNumeroFuncionario", RepParamBoolean("pTrabalhadores") ? "FpaQtdFunAtu" : "FpaQtdFunAtu+FpaQtdDirAtu",
-                                FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FDataFinal), FDataFinal));
+                                FCodigoEmpresa, FCodigoEstab, StartOfTheMonth(FDataFinal), FDataFinal)
+                        .AsFloat());
 }
 
 std::string TRptDEFAM::ReceitaBruta() {
@@ -184,7 +185,7 @@ void TRptDEFAM::ImprimirServicosDespesas() {
   RepParams({"pQJcol1", "pQJcol2"});
   ImprimirComSeguinte(kTabela);
 
-  double despesas = 0;
+  Currency despesas;
   for (int linha = 1; linha <= kMeses || !CmdRegras.Eof(); ++linha) {
     RepParams({"pMes", "pValorContabil", "pBaseCalculo", "pValorImposto", "pQJcol1", "pQJcol2"});
     if (linha <= kMeses) {
@@ -194,7 +195,7 @@ void TRptDEFAM::ImprimirServicosDespesas() {
     if (!CmdRegras.Eof()) {
       const int codigo = CmdRegras["CODIGOOPERACAOFIS"].AsInteger();
       TnDMPowerParam& saldos = codigo == kOperacaoZera ? FDMSaldoZera : FDMSaldo;
-      const double valor = ExecutarFormulaCTB(CmdRegras["REGRAOPERACAOFIS"].AsString(), saldos.FindComponent("nClientDataSet"));
+      const Currency valor(ExecutarFormulaCTB(CmdRegras["REGRAOPERACAOFIS"].AsString(), saldos.FindComponent("nClientDataSet")));
       despesas += valor;
       RepParam("pQJcol1", CmdRegras["DESCROPERACAOFIS"].AsString());
       RepParam("pQJcol2", Dinheiro(codigo == kTotalDespesas ? despesas : valor));

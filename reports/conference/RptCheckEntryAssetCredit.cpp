@@ -105,8 +105,7 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   const std::string chave = selecao["CODIGOEMPRESA"].AsString() + ";" + selecao["CODIGOESTAB"].AsString();
   if (chave == FChaveEstab) return;
   FChaveEstab = chave;
-  RepParams({"R1", "pTotalValor"});
-  ImprimirSeCouber(kTitulo);
+  ImprimirEmBranco(kTitulo, {"R1", "pTotalValor"});
   FTituloEstab.Imprimir({{kTitulo, {{"R1", "Filial: " + selecao["APELIDOESTAB"].AsString()}, {"pTotalValor", ""}}}});
 }
 

@@ -128,8 +128,7 @@ void TRptDocTaxIssued::ImprimirGrupo(const TGrupo& grupo, bool primeiro) const {
   if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}}) && !QuebrarSeNaoCouber({{kTitulos}, {kLacuna}}))
     RepPrintSection(kTitulos);
   ImprimirNumeros(grupo.Lacunas);
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kLinhaEmBranco);
+  ImprimirEmBranco(kLinhaEmBranco, {"RTexto"});
 }
 
 void TRptDocTaxIssued::ImprimirNumeros(const std::vector<TFaixa>& lacunas) const {

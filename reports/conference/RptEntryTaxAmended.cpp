@@ -57,8 +57,7 @@ void TRptEntryTaxAmended::ImprimirCarta(const TDocumento& documento) const {
   RepParam(documento.Data, selecao["DATALCTO"].AsString());
   RepParam(documento.Especie, selecao["ESPECIENF"].AsString());
   RepPrintSections({8, 9});
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kLinhaEmBranco);
+  ImprimirEmBranco(kLinhaEmBranco, {"RTexto"});
   RepPrintSections({10, 11});
   ImprimirComSeguinte(13);
 

@@ -100,8 +100,7 @@ void TRptListEntryOutWithFreight::ImprimirFretes() {
   RepParam("RQtdeItens", curFrete.RecordCount());
   RepParam("RValor", Dinheiro(total));
   RepPrintSection(kTotal);
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kLinhaEmBranco);
+  ImprimirEmBranco(kLinhaEmBranco, {"RTexto"});
 }
 
 ReportClass<TRptListEntryOutWithFreight> FClassDll;

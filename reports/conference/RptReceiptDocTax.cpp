@@ -95,8 +95,7 @@ void TRptReceiptDocTax::ListarProtocoloFiscal(TnClientDataSet& documentos, const
     else RepPrintSection(kLinha);
   }
   documentos.CancelRange();
-  RepParam("RTexto", "");
-  ImprimirSeCouber(kTexto);
+  ImprimirEmBranco(kTexto, {"RTexto"});
   RepParam("RTexto", std::string("*** Quantidade de Notas de ") + direcao.Nome + ": " + FormatFloat("#,##0", quantidade) +
                          "    *** Valor Contábil Total " + Dinheiro(total));
   RepPrintSection(kTexto);

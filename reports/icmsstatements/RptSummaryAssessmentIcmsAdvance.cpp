@@ -136,8 +136,7 @@ void TRptSummaryAssessmentIcmsAdvance::ListarResumo(TnClientDataSet& resumo, con
     RepParam("pValor", Dinheiro(tem_total ? resumo["VALORTOTAL"].AsFloat() : 0));
     RepPrintSection(kLinha);
   }
-  RepParam("pTipoMovimento", "");
-  ImprimirSeCouber(kSeparador);
+  ImprimirEmBranco(kSeparador, {"pTipoMovimento"});
 }
 
 ReportClass<TRptSummaryAssessmentIcmsAdvance> FClassDll;

@@ -1,6 +1,6 @@
 #include "reports/shared/payroll.h"
 
-double ApurarFolha(std::string_view provedor, const std::string& regra, int empresa, int estab, TDateTime inicio, TDateTime fim) {
+Currency ApurarFolha(std::string_view provedor, const std::string& regra, int empresa, int estab, TDateTime inicio, TDateTime fim) {
   // The provider adds its rows to a table that it is handed.
   TnClientDataSet totais({{"CodigoEmpresa", ftInteger},
                           {"CodigoEstab", ftInteger},
@@ -15,7 +15,7 @@ double ApurarFolha(std::string_view provedor, const std::string& regra, int empr
   folha.SetParam("pCodigoOperacaoFis", 1);
   folha.SetParam("pCdsTotalRef", referencia.Handle());
   folha.Executar(empresa, estab, inicio, fim);
-  double soma = 0;
-  for (totais.First(); !totais.Eof(); totais.Next()) soma += totais["ValorTotal"].AsFloat();
+  Currency soma;
+  for (totais.First(); !totais.Eof(); totais.Next()) soma += totais["ValorTotal"].AsCurrency();
   return soma;
 }

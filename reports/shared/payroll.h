@@ -4,4 +4,4 @@
 #include "platform/platform.h"
 
 // The sum of what a provider finds in the payroll by a rule that its application knows.
-double ApurarFolha(std::string_view provedor, const std::string& regra, int empresa, int estab, TDateTime inicio, TDateTime fim);
+Currency ApurarFolha(std::string_view provedor, const std::string& regra, int empresa, int estab, TDateTime inicio, TDateTime fim);

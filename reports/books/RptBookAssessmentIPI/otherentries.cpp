@@ -94,8 +94,7 @@ void TOutrosLancamentos::ImprimirOperacao(TnClientDataSet& lancamentos, bool com
     ImprimirTituloObservacoes(livro_);
     FImprimiuTitulo = true;
   } else if (!grafico) {
-    livro_.RepParam("pTexto", "");
-    livro_.ImprimirSeCouber(kTexto);
+    livro_.ImprimirEmBranco(kTexto, {"pTexto"});
   }
   lancamentos.First();
   if (com_titulo) {
