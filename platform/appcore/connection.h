@@ -25,7 +25,8 @@ class TnDMConexao {
   int PegarTipoCon() const { return 2; }
 
   // Queries read in a read-only transaction, which starts by itself: a snapshot. Only committing it lets the next ones
-  // see what others have stored since. Texts without a character set are read, and compared, as WIN1252.
+  // see what others have stored since. Texts without a character set are read as WIN1252, and compared so with parameters;
+  // accents that stand in the SQL text itself don't meet them.
   void StartTransactionRO();
   void CommitRO();
   // From here all SQL runs in a read-write transaction, until it is committed or rolled back.

@@ -72,7 +72,8 @@ TnpqPowerParam::TMoment TnpqPowerParam::TakeMoment() {
 }
 
 void TnpqPowerParam::Restore(const TMoment& from, const TMoment& to) {
-  const auto text = [](const TMoment& moment, std::size_t i) { return i < moment.texts.size() ? moment.texts[i] : std::string(); };
+  static const std::string unset;
+  const auto text = [](const TMoment& moment, std::size_t i) -> const std::string& { return i < moment.texts.size() ? moment.texts[i] : unset; };
   for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i)
     if (text(from, i) != text(to, i)) items_[i]->value_ = text(to, i);
   for (TnpqParamItem* item : to.written) {

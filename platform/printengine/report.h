@@ -136,7 +136,7 @@ class TnrwReport : public TnpqPowerQuery {
   // Makes room for what prints next: where these sections no longer fit on the open page, it ends, below the closing
   // section if there is one, and titles that wait go on to the next. Tells whether it did, so that a block can go on under a title.
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0);
-  // True while no page is open.
+  // True while no page is open, and no title waits to begin one.
   bool FimPaginaPendente() const { return state_ == State::Closed && waiting_.empty(); }
   // True until section 1 of the page has printed.
   bool InicioPaginaPendente() const { return !header_printed_; }
@@ -227,7 +227,7 @@ class TnrwReport : public TnpqPowerQuery {
   int header_end_ = 0;  // the position behind the header of the page and what its handlers have printed
   std::vector<TWaiting> waiting_;
   int released_ = 0;  // how many sections have waited and printed
-  int hidden_ = 0;  // how often a hidden section was to print since the last page opened
+  int hidden_ = 0;    // how often a hidden section was to print since the last page opened
   bool header_printed_ = false;
   int opening_ = 0, in_after_page_ = 0, preparing_ = 0;  // how deep the engine is in these, and in before-section handlers
   bool draws_ = true;
