@@ -276,3 +276,18 @@ TEST_F(PageTest, AHeaderLeavesNoHeadingForTheNextPrint) {
   }
   EXPECT_EQ(report.GetParams().GetValues("pCabecalho"), "");
 }
+
+TEST_F(PageTest, ABlankLineGoesWithItsTitleAndBeginsNoPage) {
+  report.Layout().page_height = 4;
+  for (int i = 0; i < 2; ++i) report.RepPrintSection(9);
+  report.ImprimirComSeguinte(10);
+  report.ImprimirSeCouber(12);
+  report.RepPrintSection(9);
+  report.ImprimirSeCouber(12);  // the page is full
+  report.RepPrintSection(9);
+  report.RepPrintSection(9);
+  report.ImprimirComSeguinte(10);
+  report.ImprimirSeCouber(12);  // nothing follows, and only the title has room
+  report.EndPass();
+  EXPECT_EQ(log.text, "1 9 9 /1 1 10 12 9 /2 1 9 9 10 /3 ");
+}

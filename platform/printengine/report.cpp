@@ -12,10 +12,13 @@ TPrintOutput::~TPrintOutput() = default;
 TnrwReport::~TnrwReport() = default;
 
 void TnrwReport::ImprimirSeCouber(int section) {
-  if (section <= 0 || FimPaginaPendente() || !CanPrintSection(section)) return;
-  // Under a title it belongs to what the title waits for.
-  if (waiting_.empty()) RepPrintSection(section);
-  else ImprimirComSeguinte(section);
+  if (section <= 0) return;
+  // Under a title it belongs to what the title waits for, on whichever page.
+  if (!waiting_.empty()) {
+    if (ImprimirComSeguinte(section) > 0) waiting_.back().dispensable = true;
+  } else if (!FimPaginaPendente() && CanPrintSection(section)) {
+    RepPrintSection(section);
+  }
 }
 
 bool TnrwReport::QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing) {
@@ -66,8 +69,11 @@ void TnrwReport::ImprimirPendentes() {
 
 // Prints what waits, each section with the values of its moment. `next` is the section that they wait for.
 void TnrwReport::Release(int next) {
+  // Blank lines at the end need no room unless something stands below them.
+  std::size_t together = waiting_.size();
+  while (next == 0 && together > 0 && waiting_[together - 1].dispensable) --together;
   int needed = position_ + (next > 0 ? Height(next) : 0);
-  for (const TWaiting& waiting : waiting_) needed += Height(waiting.section);
+  for (std::size_t i = 0; i < together; ++i) needed += Height(waiting_[i].section);
   const std::vector<TWaiting> sections = std::exchange(waiting_, {});
   const TnpqPowerParam::TMoment now = GetParams().TakeMoment();
   const TnpqPowerParam::TMoment* shown = &now;
@@ -75,7 +81,7 @@ void TnrwReport::Release(int next) {
     GetParams().Restore(*shown, waiting.values);
     shown = &waiting.values;
     if (&waiting == &sections.front() && state_ == State::Open && needed > layout_.page_height && position_ > header_end_) ClosePage();
-    Print(waiting.section);
+    if (!waiting.dispensable || CanPrintSection(waiting.section)) Print(waiting.section);
     ++released_;
   }
   GetParams().Restore(*shown, now);

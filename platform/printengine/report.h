@@ -206,6 +206,7 @@ class TnrwReport : public TnpqPowerQuery {
   struct TWaiting {
     int section;
     TnpqPowerParam::TMoment values;
+    bool dispensable = false;  // a blank line or a rule, which never begins a page
   };
 
   void Print(int section);

@@ -62,10 +62,7 @@ std::string ImprimeAssinaturas(TnrwReport& report, const TAssinaturas& signature
     fill("pAssinDadosContador", beside.dados);
     // One section can show both.
     const bool apart = signatures.SecaoDados > 0;
-    if (apart ? !report.CanPrintSection({{signatures.SecaoLinha}, {signatures.SecaoDados}}) : !report.CanPrintSection(signatures.SecaoLinha)) {
-      if (signatures.SecaoFim != 0 && report.CanPrintSection(signatures.SecaoFim)) report.RepPrintSection(signatures.SecaoFim);
-      report.RepEndOfPage(true);
-    }
+    report.QuebrarSeNaoCouber({{signatures.SecaoLinha}, {signatures.SecaoDados, apart ? 1 : 0}}, signatures.SecaoFim);
     report.RepPrintSection(signatures.SecaoLinha);
     if (apart) report.RepPrintSection(signatures.SecaoDados);
   }
