@@ -20,11 +20,6 @@ void TLivroRegistro::DepoisConfigurar(TWinControl& parent) {
   });
 }
 
-void TLivroRegistro::ImprimirInterno() {
-  nDMConexao().CommitRO();  // sees what others have stored since
-  TLivroFiscal::ImprimirInterno();
-}
-
 void TLivroRegistro::LerParametros() {
   if (FRelatorioComposto) return;
   if (*FRegistro.Titulo) RepParam("pTitulo", FRegistro.Titulo);

@@ -16,7 +16,6 @@
 
 class TLivroRegistro : public TLivroFiscal {
  public:
-  void ImprimirInterno() override;
   void DepoisConfigurar(TWinControl& parent) override;
 
  protected:
