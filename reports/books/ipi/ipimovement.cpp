@@ -131,7 +131,7 @@ void TkTaxDPListarMovimentoIPIProduto::ListarCFOPs(const TPedidoMovimentoIPI& pe
     const std::string origem = std::string("cast( ('") + (saida ? "B" : "A") + "') as varChar(1)) ORIGEM, ";
     return Selecionar(saida, "LP.CODIGOCFOP, C.DESCRCFOP, C.APURAIPI", kSomasDoCFOP, origem);
   };
-  curDados.SetSQL(lado(false) + " UNION ALL " + lado(true));
+  curDados.SetSQL(lado(false) + " UNION ALL " + lado(true) + " order by 1, 2");
   curDados.Executar(Valores(pedido));
   const auto dados = MapearFields<TMapDados>(curDados);
   const auto movimento = MapearFields<TMapMovimento>(FCdsMovimentoIPI);
@@ -144,6 +144,7 @@ void TkTaxDPListarMovimentoIPIProduto::ListarCFOPs(const TPedidoMovimentoIPI& pe
     movimento.ORIGEM.SetValue(dados.ORIGEM.Value());
     movimento.VALORCONTABIL.SetValue(sem_ipi + dados.VALORIPI.AsCurrency());
     FCdsMovimentoIPI.Post();
+    // The first CFOP of those with the same four digits names them all.
     if (!FCdsCFOP.FindKey({pedido.CodigoEstab, cfop})) FCdsCFOP.AppendRecord({pedido.CodigoEstab, cfop, dados.DESCRCFOP.Value()});
   }
   FCdsMovimentoIPI.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
