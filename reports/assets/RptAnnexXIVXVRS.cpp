@@ -63,7 +63,7 @@ void TRptAnnexXIVXVRS::LerParametros() {
       " join PESSOA P on P.CODIGOPESSOA = LE.CODIGOPESSOA"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOCREDDEB between :pDataInicial and :pDataFinal"
       " and L.TIPOANEXO in (" +
-      (um_anexo ? IntToStr(FTipoAnexo) : "14, 15") + ")");
+      (um_anexo ? IntToStr(FTipoAnexo) : "14, 15") + ") order by L.DATALCTOCREDDEB, LE.NUMERONF, L.CHAVELCTOFISENT");
   curAnexos.SetIndexFieldNames(FOrdem == PorData     ? "TIPOANEXO;DATALCTOCREDDEB;NUMERONF"
                                : FOrdem == PorNota   ? "TIPOANEXO;NUMERONF;DATALCTOCREDDEB"
                                : FOrdem == PorPessoa ? "TIPOANEXO;NOMEPESSOA;CODIGOPESSOA;DATALCTOCREDDEB"

@@ -46,7 +46,8 @@ class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
   void Preencher(const TStrings& valores) const;
 
   std::string FNaturezaExportacao, FFiltroLanc;
-  TConsulta cdsLctoFis{"", "CHAVELCTOFISSAI"}, cdsLctoExport{"", "CHAVELCTOFISSAI;SEQEXPORT"}, cdsLctoDetalhe{"", "CHAVELCTOFISSAI;SEQEXPORT;SEQ"};
+  TConsulta cdsLctoFis{"", "CHAVELCTOFISSAI"}, cdsLctoExport{"", "CHAVELCTOFISSAI;SEQEXPORT"},
+      cdsLctoDetalhe{"", "CHAVELCTOFISSAI;SEQEXPORT;SEQ;NUMERONF"};
 };
 
 std::vector<int> TRptSummaryCheckEntryOutExport::CriarListaSectionsParaZebrar() {
