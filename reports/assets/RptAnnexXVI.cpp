@@ -123,7 +123,7 @@ void TRptAnnexXVI::LerParametros() {
       " LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
-      kPeriodo + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
+      kPeriodo + " and LC.TIPOIMPOSTO is distinct from " + IntToStr(kIPI) + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
   cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
 }
 
@@ -145,7 +145,7 @@ const TNatureza* TRptAnnexXVI::NaturezaDaSaida() const {
 }
 
 // A row for each municipality of an exit, once for each kind of operation, or for that of the exit itself, which has a value
-// for each nature and rate.
+// for each nature and rate. Its IPI would repeat them.
 void TRptAnnexXVI::GuardarSaidas() {
   curSaidas.Executar(Chave());
   curSaidasDetalhe.Executar(Chave());
