@@ -57,7 +57,7 @@ constexpr const char* kSaidasST =
     "  from TOTALSUBTRIBUT T"
     "  where T.CODIGOEMPRESA = :pCodigoEmpresa and T.CODIGOESTAB = :pCodigoEstab"
     "  and T.DATAINICIAL between dateadd(-1 month to cast(:pInicio as date)) and dateadd(-1 month to cast(:pFim as date))"
-    "  and T.CODIGOOPERACAOFIS = 1014 and T.SIGLAESTADO = 'SP'"
+    "  and T.CODIGOOPERACAOFIS = 1014 and coalesce(T.SIGLAESTADO, '') in ('', 'SP')"
     "  group by 1) C on C.COMPETENCIA = S.COMPETENCIA";
 
 class TRptScheduleSTDASP : public TPercursoEmpresas {
