@@ -64,7 +64,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
 };
 
 void TRptExclusionValueAdditional::LerParametros() {
-  LerPeriodo();
+  LerPeriodoCompleto();
   FExValorAdicionado = RepParamInteger("pCalcularVlrAdicional", 1) == 1;
   FDetalhado = RepParamInteger("pModelo") == kDetalhado;
 }

@@ -24,7 +24,7 @@ void TRptTransferOfCredit::LerParametros() {
   const bool diferimento = RepParam("pOpcao") == "1";
   RepParam("RDiferimento1", diferimento ? "X" : " ");
   RepParam("RDiferimento2", diferimento ? " " : "X");
-  LerPeriodo();
+  LerPeriodoCompleto();
   LerModelo();
   if (FModelo != Detalhado) FModelo = Sintetico;
   if (FQuebra != PorFilial) FQuebra = PorChave;

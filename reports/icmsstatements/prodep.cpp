@@ -7,6 +7,8 @@ void TDemonstrativoProdep::ImprimirInterno() {
   selecao.First();
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  if (!FDataFinal) throw Exception("Data final inválida.");
   LerParametros();
   TnClientDataSet cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, TPeriodicidade::Mes);
   for (; !selecao.Eof(); selecao.Next()) {
