@@ -43,7 +43,7 @@ class TRptCFOP : public TnrwBaseDll {
   TStrings Complementares();
 
   int FTipo = Completo;
-  int FSeparador = 0;  // the one that waits for the establishment at work
+  int FSeparador = 0;                              // the one that waits for the establishment at work
   std::map<int, TnClientDataSet> FComplementares;  // by company: the rows may come in any order
 };
 
