@@ -106,6 +106,9 @@ void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
     if (linhas.empty() && FDM->FindComponent(quadro.Dados).IsEmpty()) continue;
     if (!std::exchange(iniciada, true)) RepEndOfPage(true);
     RepParam("pTipoMovimento", "");
+    // Each line leaves room for a rule, the first one below both sections of the title.
+    const std::vector<int>& titulo = Secoes().TituloBloco;
+    QuebrarSeNaoCouber({{titulo.front()}, {titulo.back(), titulo.size() > 1}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
     ImprimirTituloBloco(quadro.Titulo);
     for (const TLinhaQuadro& linha : linhas) ImprimirLinha(linha);
     FecharBlocos();
