@@ -136,7 +136,7 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
     ajustado += ajuste.Valor;
   }
   if (tem_documentos || retidas.empty()) {
-    QuebrarSeNaoCouber({{kTotalAjuste, 2}});
+    QuebrarSeNaoCouber({{kReguaAjuste, !ModoGrafico()}, {kTotalAjuste, 2}});
     if (!ModoGrafico()) ImprimirSeCouber(kReguaAjuste);
     ImprimirTotalAjuste("Total dos Ajustes", retido, Dinheiro(ajustado));
     ImprimirTotalAjuste("Total do ISS Devido", imposto - retido - ajustado);
