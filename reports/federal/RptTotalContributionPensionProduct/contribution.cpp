@@ -188,8 +188,10 @@ void TContribuicao::CalcularPorProduto() {
   if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(Entrada));
   if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(Saida));
   if (movimentos.empty()) return;
-  TnClientDataSet itens = ExecutarSQL(Join(movimentos, " union all "), {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab,
-                                                                        FFiltros.DataInicial, FFiltros.DataFinal});
+  // By movement, posting and line: where the user's order leaves lines of a posting alike, these numbers part them.
+  TnClientDataSet itens =
+      ExecutarSQL(Join(movimentos, " union all ") + " order by 1, 2, 3",
+                  {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, FFiltros.DataInicial, FFiltros.DataFinal});
   for (; !itens.Eof(); itens.Next()) {
     const TRegra regra = LerRegra(itens);
     const std::string ncm = itens["CODIGONCM"].AsString();
