@@ -106,6 +106,7 @@ void TRptEntryTaxOutWithheldPaid::LerParametros() {
   FRecebidos = parametros.Param("pTipoSituacao").GetAsInteger() == kRecebidos;
   FPorData = parametros.Param("pOrdenar").GetAsInteger() == 1;
   FQuebrarPagPorImposto = RepParamBoolean("pQuebraImposto");
+  RepParam("pImpressaoIndividual");  // the form has it, but a company begins a page whatever it says
   FImpostos.clear();
   for (const std::string& tipo : StrToStrArray(RepParam("pTipoImposto"))) FImpostos.push_back(&EncontrarImposto(StrToInt(tipo)));
   FOldCodEstab = 0;

@@ -174,6 +174,7 @@ void TRptListTaxWithheld::LerParametros() {
   FOrdem = RepParamInteger("pOrdenar", 1);
   FTotalizarPessoa = FQuebra == PorImposto && RepParamBoolean("pTotalizarPessoa");
   FIncluirDadosPessoa = RepParamBoolean("pIncluirDadosPessoa");
+  RepParam("pImpressaoIndividual");  // the form has it, but a company begins a page whatever it says
   FCodigoImposto.reset();
   if (!Trim(RepParam("pCodigoImposto") + RepParam("pVariacaoImposto")).empty())
     FCodigoImposto = {RepParamInteger("pCodigoImposto"), RepParamInteger("pVariacaoImposto")};
