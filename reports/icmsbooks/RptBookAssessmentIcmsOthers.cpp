@@ -102,7 +102,7 @@ void TRptBookAssessmentIcmsOthers::ImprimirLinhaCompl(const std::string& numero,
   RepParam("pValor", valor);
   RepParam("pOrigem", "");
   const auto& [primeira, segunda] = kLinhaComplementar[ModoGrafico()];
-  ImprimirComSeguinte(primeira);
+  RepPrintSection(primeira);
   RepPrintSection(segunda);
 }
 
