@@ -4,9 +4,10 @@
 #include "platform/platform.h"
 
 // The registers have columns for ICMS, IPI and substitution tax. This tells for which of them a tax counts; 0 for none: a
-// register leaves such a tax out.
+// register leaves such a tax out. Rows that name no tax, as those of an operation can, stand in the columns of ICMS.
 constexpr int ImpostoDoLivro(int tipo) {
   switch (tipo) {
+    case 0:
     case kICMS:
     case kICMSeISSQN: return kICMS;
     case kIPI:
@@ -14,7 +15,8 @@ constexpr int ImpostoDoLivro(int tipo) {
     default: return 0;
   }
 }
-inline constexpr const char* kImpostosDoLivro = "TipoImposto in (1, 3, 10, 13)";  // the same as a condition
+// The same as a condition.
+inline constexpr const char* kImpostosDoLivro = "(TipoImposto is null or TipoImposto in (0, 1, 3, 10, 13))";
 inline const char* NomeDoImposto(int do_livro) { return do_livro == kIPI ? "IPI" : do_livro == kSubTribut ? "ST" : "ICMS"; }
 
 // Greater amounts are written without points, for which their column has no room.
