@@ -25,7 +25,10 @@ class TRptBookAssessmentIcmsGO : public TLivroListasICMS {
   }
   void ImprimirSaldos() override {
     ImprimirLista("cdsApuracao", "Apuração dos Saldos");
-    ImprimirDebitosEstaduais(FDM->FindComponent("cdsICMSRecolher"), {{kFim}, {kTitulosRecolher}}, kLinhaRecolher);
+    TnClientDataSet& debitos = FDM->FindComponent("cdsICMSRecolher");
+    if (debitos.IsEmpty()) return;
+    QuebrarSeNaoCouber({{kFim}, {kTitulosRecolher}, {kLinhaRecolher}}, kFim);
+    ImprimirDebitosEstaduais(debitos, {{kFim}, {kTitulosRecolher}}, kLinhaRecolher);
   }
 };
 

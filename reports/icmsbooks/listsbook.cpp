@@ -70,7 +70,7 @@ void TLivroListasICMS::ImprimirLista(const char* resultado, std::string_view tit
 }
 
 void TLivroListasICMS::AbrirLista(std::string_view titulo) {
-  QuebrarSeNaoCouber({{kTitulo}, {kFim}, {kLinha, 2}}, kFim);
+  QuebrarSeNaoCouber({{kTitulo}, {kFim}, {kLinha, 2}});
   RepParam("pTipoResumo", titulo);
   FTitulos.Imprimir({{kTitulo}, {kFim}});
 }
@@ -87,10 +87,9 @@ void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const 
                                   {"CodigoImposto", "pCodImposto", TForma::Texto},
                                   {"ValorDebito", "pValorDeb"}};
   if (debitos.IsEmpty()) return;
-  QuebrarSeNaoCouber({{titulos.front().Secao}, {titulos.back().Secao}, {linha}}, kFim);
   FTitulos.Imprimir(titulos);
   for (debitos.First(); !debitos.Eof(); debitos.Next()) {
-    QuebrarSeNaoCouber({{linha}, {kFim}}, kFim);
+    QuebrarSeNaoCouber({{linha}, {kFim}}, debitos.RecNo() > 1 ? kFim : 0);  // titles that wait have begun no table yet
     PreencherValores(*this, debitos, kColunas);
     RepPrintSection(linha);
   }
