@@ -133,6 +133,7 @@ class TRptStatementProfitActual : public TPercursoEmpresas {
   void ImprimirUso(const TFicha& ficha, TnClientDataSet& linhas) const;
   void ImprimirTitulos(const TFicha& ficha, const TGrade& grade) const;
   void ImprimirPeriodoDaLinha(const TnClientDataSet& linha) const;
+  static bool EhTitulo(const TnClientDataSet& linha, const TGrade& grade);
   static std::string DescreverLinha(const TnClientDataSet& linha, const TGrade& grade);
   void ImprimirLinha(const TnClientDataSet& linha, const TGrade& grade) const;
   std::string NomeColuna(std::string_view coluna) const;
@@ -226,6 +227,7 @@ void TRptStatementProfitActual::ImprimirFicha(const TFicha& ficha, TnClientDataS
     if (ficha.ComPeriodo) ImprimirPeriodoDaLinha(linhas);
     ImprimirLinha(linhas, grade);
   }
+  Relatorio().ImprimirPendentes();  // a heading without lines ends the ficha, and doesn't begin the next one
   mover(&TEtiqueta::NasOutras);
 }
 
@@ -274,12 +276,18 @@ void TRptStatementProfitActual::ImprimirPeriodoDaLinha(const TnClientDataSet& li
   ImprimirComSeguinte(kDuasColunas);
 }
 
+// A heading stands above the rows that are indented.
+bool TRptStatementProfitActual::EhTitulo(const TnClientDataSet& linha, const TGrade& grade) {
+  if (grade.Tipo == TTipo::Uso) return linha["TIPO"].AsInteger() != 2;
+  return grade.Tipo == TTipo::Recuada && linha[grade.Colunas.back().Coluna].IsNull();
+}
+
 std::string TRptStatementProfitActual::DescreverLinha(const TnClientDataSet& linha, const TGrade& grade) {
   const std::string texto = linha[grade.Descricao].AsString();
   switch (grade.Tipo) {
     case TTipo::PorOrigem: return kRecuo + texto + " - " + linha["TIPOCRED"].AsString();
-    case TTipo::Uso: return (linha["TIPO"].AsInteger() == 2 ? kRecuo : "   ") + texto;
-    case TTipo::Recuada: return linha[grade.Colunas.back().Coluna].IsNull() ? texto : kRecuo + texto;
+    case TTipo::Uso: return (EhTitulo(linha, grade) ? "   " : kRecuo) + texto;
+    case TTipo::Recuada: return EhTitulo(linha, grade) ? texto : kRecuo + texto;
     case TTipo::Numerada:
     case TTipo::Retencoes: break;
   }
@@ -293,7 +301,8 @@ void TRptStatementProfitActual::ImprimirLinha(const TnClientDataSet& linha, cons
   for (const TColuna& coluna : grade.Colunas) RepParam(coluna.Valor, TextoDaColuna(linha[NomeColuna(coluna.Coluna)], coluna.Forma));
   if (grade.Tipo == TTipo::Retencoes && RepParam("R2").empty())
     throw Exception("Natureza da retenção não encontrada: " + linha["IndNatRet"].AsString());
-  RepPrintSection(grade.Linha);
+  if (EhTitulo(linha, grade)) ImprimirComSeguinte(grade.Linha);
+  else RepPrintSection(grade.Linha);
 }
 
 std::string TRptStatementProfitActual::NomeColuna(std::string_view coluna) const {

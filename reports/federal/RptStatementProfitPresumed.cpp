@@ -28,7 +28,7 @@ class TRptStatementProfitPresumed : public TDemonstrativoPeriodos {
   void LerParametros() override;
   void ImprimirApurado(const TDatasPeriodo& apurado) override;
   void ImprimirImposto(int imposto);
-  void ImprimirLinhaSimples() const override;
+  void ImprimirLinhaSimples(bool titulo) const override;
 
   std::vector<int> FImpostos;
   bool FQuebra = false;
@@ -82,8 +82,8 @@ void TRptStatementProfitPresumed::ImprimirImposto(int imposto) {
   if (FQuebra) RepEndOfPage(true);
 }
 
-void TRptStatementProfitPresumed::ImprimirLinhaSimples() const {
-  TDemonstrativoPeriodos::ImprimirLinhaSimples();
+void TRptStatementProfitPresumed::ImprimirLinhaSimples(bool titulo) const {
+  TDemonstrativoPeriodos::ImprimirLinhaSimples(titulo);
   RepParam("RSubTitulo", "");
 }
 

@@ -70,8 +70,13 @@ void TDemonstrativoPeriodos::MostrarPeriodo() {
 }
 
 void TDemonstrativoPeriodos::ImprimirLinhas() {
-  if (FPeriodos.empty()) return ImprimirFicha({});
-  if (!FImpFichaIndiv) return ImprimirMatriz();
+  if (FPeriodos.empty()) ImprimirFicha({});
+  else if (FImpFichaIndiv) ImprimirFichas();
+  else ImprimirMatriz();
+  Relatorio().ImprimirPendentes();  // a heading without lines doesn't begin what follows
+}
+
+void TDemonstrativoPeriodos::ImprimirFichas() {
   for (const auto& [campo, titulo] : FPeriodos) {
     FTituloFicha = titulo;
     ImprimirFicha(cdsDados[campo]);
@@ -82,9 +87,12 @@ void TDemonstrativoPeriodos::ImprimirLinhas() {
 void TDemonstrativoPeriodos::ImprimirMatriz() {
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
     EtiquetasEmNegrito(kLinha.Valores, cdsDados["TIPO"].AsInteger() == 1);
+    if (EhTitulo()) {
+      ImprimirTitulosMeses(*this, kLinha, TextoDaLinha(cdsDados), {});
+      continue;
+    }
     TStrings valores;
-    if (!cdsDados["SEQ"].IsNull())
-      for (const TPeriodo& periodo : FPeriodos) valores.push_back(Dinheiro(cdsDados[periodo.Campo].AsFloat()));
+    for (const TPeriodo& periodo : FPeriodos) valores.push_back(Dinheiro(cdsDados[periodo.Campo].AsFloat()));
     ImprimirMeses(*this, kLinha, TextoDaLinha(cdsDados), valores);
   }
 }
@@ -94,12 +102,15 @@ void TDemonstrativoPeriodos::ImprimirFicha(const TField& periodo) {
   for (cdsDados.First(); !cdsDados.Eof(); cdsDados.Next()) {
     EtiquetasEmNegrito({"R11", "R21"}, cdsDados["TIPO"].AsInteger() == 1);
     RepParam("R1", TextoDaLinha(cdsDados));
-    RepParam("R2", periodo.IsBound() && !cdsDados["SEQ"].IsNull() ? Dinheiro(periodo.AsFloat()) : "");
-    ImprimirLinhaSimples();
+    RepParam("R2", periodo.IsBound() && !EhTitulo() ? Dinheiro(periodo.AsFloat()) : "");
+    ImprimirLinhaSimples(EhTitulo());
   }
 }
 
-void TDemonstrativoPeriodos::ImprimirLinhaSimples() const { RepPrintSection(kLinhaSimples); }
+void TDemonstrativoPeriodos::ImprimirLinhaSimples(bool titulo) const {
+  if (titulo) ImprimirComSeguinte(kLinhaSimples);
+  else RepPrintSection(kLinhaSimples);
+}
 
 void TDemonstrativoPeriodosEstab::LerParametros() {
   TDemonstrativoPeriodos::LerParametros();

@@ -29,8 +29,8 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
   // Sets pPeriodo to the periods of the last run. A page that goes on under the titles of others gets theirs.
   void MostrarPeriodo();
   void ImprimirLinhas();
-  // Prints a line that has at most one value.
-  virtual void ImprimirLinhaSimples() const;
+  // Prints a line that has at most one value, or a heading with the line below it.
+  virtual void ImprimirLinhaSimples(bool titulo) const;
   // A parameter that the form always fills: any other text than a whole number raises.
   int ParametroInteiro(std::string_view nome) const { return Relatorio().GetParams().Param(nome).GetAsInteger(); }
 
@@ -39,7 +39,9 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
 
  private:
   void ImprimirTitulos();
+  bool EhTitulo() const { return cdsDados["SEQ"].IsNull(); }
   void ImprimirMatriz();
+  void ImprimirFichas();
   void ImprimirFicha(const TField& periodo);
 
   std::vector<int> impostos_;
