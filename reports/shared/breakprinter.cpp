@@ -16,7 +16,7 @@ void TImpressoraQuebras::PreencherTitulo(TNivel nivel, std::string_view texto) c
 void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) const {
   PreencherTitulo(nivel, texto);
   FDll.ImprimirComSeguinte(kTitulo);
-  FLinhaEmBranco = false;
+  if (!texto.empty()) FLinhaEmBranco = false;
 }
 
 void TImpressoraQuebras::PreencherTotal(TNivel nivel, std::string_view texto) const {
