@@ -77,11 +77,15 @@ void TRptSetupRuleAcctLalur::LerParametros() {
   FAnoCalendario = EncodeDate(ate_2007 ? 2008 : 2009, 1, 1);
   FFicha = RepParamInteger("pFicha");
   const int tipo = FFicha == kTodasFichas ? kTodosTipos : RepParamInteger("pTipo");
+  // Rules have no index by operation: one pass counts which operations have none, in place of a search for each.
+  const std::string sem_regra =
+      " union all select CODIGOOPERACAOFIS, null, null from (select CODIGOOPERACAOFIS from OPERACAOFIS"
+      " union all select CODIGOOPERACAOFIS from LALURREGRACTB where CODIGOEMPRESA = :pCodigoEmpresa) group by 1 having count(*) = 1";
   curRegras.SetSQL(
       "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, O.CLASSIFOPERACAOFIS, ORD.ORDEM, LR.TIPO, LR.REGRAOPERACAOFIS"
-      " from OPERACAOFIS O " +
-      std::string(RepParamBoolean("pOcultar") ? "join" : "left join") +
-      " LALURREGRACTB LR on LR.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and LR.CODIGOEMPRESA = :pCodigoEmpresa"
+      " from (select CODIGOOPERACAOFIS, TIPO, REGRAOPERACAOFIS from LALURREGRACTB where CODIGOEMPRESA = :pCodigoEmpresa" +
+      (RepParamBoolean("pOcultar") ? "" : sem_regra) +
+      ") LR join OPERACAOFIS O on O.CODIGOOPERACAOFIS = LR.CODIGOOPERACAOFIS"
       " join OPERACAOFISORDEM ORD on ORD.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and ORD.VERSAOVALIDADOR = :pValidador"
       " and ORD.COMPETENCIA = :pAnoCalendario" +
       (tipo == 0 || tipo == kTodosTipos ? "" : " and LR.TIPO = " + ValorParaSQL(tipo)) +
