@@ -29,10 +29,12 @@ class TLivroServico : public TLivroFiscal {
 
   static TConfigLivro DeServico(TConfigLivro config);
 
+  // Every operation of the summary, also without an amount. The totals are read once, not once for each operation.
   TConsulta curTotalISSQN{
-      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, T.VALORTOTAL from OPERACAOFIS O left join TOTALISSQN T"
-      " on T.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and T.CODIGOEMPRESA = :CodigoEmpresa and T.CODIGOESTAB = :CodigoEstab"
-      " and T.DATATOTAL = :DataPeriodo where O.CODIGOGRUOPERACAOFIS = 8",
+      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, sum(T.VALORTOTAL) VALORTOTAL from OPERACAOFIS O"
+      " join (select CODIGOOPERACAOFIS, VALORTOTAL from TOTALISSQN where CODIGOEMPRESA = :CodigoEmpresa and CODIGOESTAB = :CodigoEstab"
+      " and DATATOTAL = :DataPeriodo union all select CODIGOOPERACAOFIS, null from OPERACAOFIS where CODIGOGRUOPERACAOFIS = 8) T"
+      " on T.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS where O.CODIGOGRUOPERACAOFIS = 8 group by 1, 2",
       "CODIGOOPERACAOFIS"};
   TObservacoesLivro FObservacoes;
 };

@@ -24,10 +24,12 @@ class TResumoIPI {
   std::vector<TLinha> Carregar(int empresa, int estab, TDateTime periodo);
 
   const TnrwBaseDll& livro_;
+  // Every operation of the summary, also without an amount. The totals are read once, not once for each operation.
   TConsulta curTotalIPI{
-      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, T.VALORTOTAL from OPERACAOFIS O left join TOTALIPI T"
-      " on T.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and T.CODIGOEMPRESA = :CodigoEmpresa and T.CODIGOESTAB = :CodigoEstab"
-      " and T.DATATOTAL = :DataPeriodo where CODIGOGRUOPERACAOFIS = 7",
+      "select O.CODIGOOPERACAOFIS, O.DESCROPERACAOFIS, sum(T.VALORTOTAL) VALORTOTAL from OPERACAOFIS O"
+      " join (select CODIGOOPERACAOFIS, VALORTOTAL from TOTALIPI where CODIGOEMPRESA = :CodigoEmpresa and CODIGOESTAB = :CodigoEstab"
+      " and DATATOTAL = :DataPeriodo union all select CODIGOOPERACAOFIS, null from OPERACAOFIS where CODIGOGRUOPERACAOFIS = 7) T"
+      " on T.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS where O.CODIGOGRUOPERACAOFIS = 7 group by 1, 2",
       "CODIGOOPERACAOFIS"};
 };
 
