@@ -217,6 +217,7 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
                                 (movimento == Entrada ? " and " + MontarFiltroCFOP(LstCFOPDevolucao, "LP.CODIGOCFOP") : "") +
                                 (FFiltros.TipoReceita == kReceitaDaAtividade ? " and CP.TIPO = 1 and " + ncm_incide
                                                                              : " and (CP.TIPO = 2 or CP.TIPO = 1 and not " + ncm_incide + ")");
+  // With "+ 0" the database can't begin with the options of the natures of operation, and read all postings for each of them.
   return Format(
       "select distinct %0:d MOVIMENTO, LP.CHAVELCTOFIS%1:s CHAVELCTOFIS, LP.SEQ, L.DATALCTOFIS, L.CODIGOPESSOA, L.NUMERONF, LP.CODIGOPRODUTO,"
       " P.CODIGONCM, P.DESCRPRODUTO, CP.CODIGOOPERACAOFIS, CP.TIPO, CP.REGRABASECALCULO, CP.REGRARECEITA, LP.CODIGOCFOP, CF.DESCRCFOP,"
@@ -225,10 +226,11 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
       " STS.VALORSUBTRIBUT VLRSUBTRIBUT from LCTOFIS%1:sPRODUTO LP"
       " join LCTOFIS%1:s L on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s and L.CODIGOESTAB = LP.CODIGOESTAB"
       " join PRODUTO P on P.CODIGOPRODUTO = LP.CODIGOPRODUTO and P.CODIGOEMPRESA = LP.CODIGOEMPRESA + 0"
-      " join CFOPIMPOSTOCONTPATRONAL CP on LP.CODIGOCFOP = CP.CODIGOCFOP and LP.CODIGOEMPRESA = CP.CODIGOEMPRESA"
-      " and LP.CODIGOESTAB = CP.CODIGOESTAB and CP.CODIGOOPERACAOFIS between :pOpeFisInicial and :pOpeFisFinal%2:s"
+      " join CFOPIMPOSTOCONTPATRONAL CP on LP.CODIGOCFOP = CP.CODIGOCFOP and LP.CODIGOEMPRESA + 0 = CP.CODIGOEMPRESA + 0"
+      " and LP.CODIGOESTAB + 0 = CP.CODIGOESTAB + 0 and CP.CODIGOOPERACAOFIS between :pOpeFisInicial and :pOpeFisFinal%2:s"
       " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = CP.CODIGOOPERACAOFIS"
-      " join CFOP CF on CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB and CF.CODIGOCFOP = LP.CODIGOCFOP"
+      " join CFOP CF on CF.CODIGOEMPRESA = L.CODIGOEMPRESA + 0 and CF.CODIGOESTAB = L.CODIGOESTAB + 0"
+      " and CF.CODIGOCFOP = LP.CODIGOCFOP + 0"
       " left join LCTOFIS%1:sSUBTRIBUT STS on STS.CODIGOEMPRESA = LP.CODIGOEMPRESA and STS.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s"
       " and STS.SEQ = LP.SEQ and STS.CODIGOPRODUTO = LP.CODIGOPRODUTO"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab%3:s and L.DATALCTOFIS between :DataInicial and :DataFinal"
