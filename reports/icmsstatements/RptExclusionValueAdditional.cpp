@@ -81,22 +81,19 @@ void TRptExclusionValueAdditional::ImprimirEmpresa() {
 // --- The lines ---
 
 void TRptExclusionValueAdditional::Carregar() {
-  constexpr std::array<std::array<const char*, 3>, 2> kDirecoes = {{{"1", "LCTOFISENT", "'A'"}, {"2", "LCTOFISSAI", "'B'"}}};
+  constexpr struct { const char *Tipo, *Tabela, *Origem; } kDirecoes[] = {{"1", "LCTOFISENT", "A"}, {"2", "LCTOFISSAI", "B"}};
+  const std::string estabs = FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes);
   TStrings partes;
-  for (const auto& [tipo, nome, origem] : kDirecoes) {
+  for (const auto& [tipo, tabela, origem] : kDirecoes) {
     if (!ContainsText(RepParam("pTipoMovimento"), tipo)) continue;
-    const std::string tabela = nome, chave = "CHAVE" + tabela;
-    partes.push_back("select L.CODIGOESTAB, L." + chave +
-                     " CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
-                     " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, " +
-                     origem +
-                     " ORIGEM"
-                     " from " +
-                     tabela + " L join " + tabela + "CFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC." + chave + " = L." + chave +
-                     " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
-                     " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)"
-                     " and L.CODIGOEMPRESA = :pCodigoEmpresa" +
-                     FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes));
+    partes.push_back(
+        Format("select L.CODIGOESTAB, L.CHAVE%0:s CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
+               " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, '%1:s' ORIGEM"
+               " from %0:s L join %0:sCFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVE%0:s = L.CHAVE%0:s"
+               " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
+               " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)"
+               " and L.CODIGOEMPRESA = :pCodigoEmpresa%2:s",
+               {tabela, origem, estabs}));
   }
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));

@@ -126,7 +126,7 @@ void TRptStatementIcmsES::ImprimirQuadroF() {
 
 // --- Assessment ---
 
-// This title too.
+// The title stands also where there was no movement.
 void TRptStatementIcmsES::ImprimirApuracao() {
   ImprimirTitulo("Apuração e Recolhimento");
   if (TemLinhas(kApuracao) || TemLinhas({&kCreditosAcumulados, 1}) || TemLinhas(kCombustiveis) || TemLinhas(kServicos))

@@ -3,9 +3,8 @@
 
 namespace RptStatementIcmsGO {
 
-constexpr int kAbertura = 21,
-              kMedida = 22,  // never printed: what a block needs to be worth starting
-    kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 12, kLinha = 13;
+constexpr int kAbertura = 21, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 12, kLinha = 13;
+constexpr int kMedida = 22;  // never printed: what a block needs to be worth starting
 
 constexpr TColuna kColunasEntrada[] = {{"CFOP", "pCFOP", TForma::Texto},
                                        {"Natureza", "pDescricao", TForma::Texto},

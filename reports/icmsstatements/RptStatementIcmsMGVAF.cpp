@@ -91,7 +91,7 @@ void TRptStatementIcmsMGVAF::ImprimirInterno() {
 
 void TRptStatementIcmsMGVAF::ImprimirEmpresa() {
   BuscarPeriodo();
-  if (FDM) PrepararProvedor();
+  if (FDM) PrepararProvedor();  // each establishment has a period of its own
   TDemonstrativoICMS::ImprimirEmpresa();
 }
 

@@ -12,9 +12,9 @@ struct TMapSint {
   MAP_FIELDS(PERCENTUAL, QUANTIDADE, VALOR, QUANTIDADEPAGO, VALORPAGO, VALORUPF)
 };
 
-constexpr int kAbaixoCabecalho = 9, kTitulosColunas = 10, kDetalhe = 11, kSeparador = 12, kFechamento = 13, kTitulo = 14,
-              kMedida = 15,  // never printed: the room of a blank line
-    kTitulosSaida = 17, kSintetico = 18, kTitulosEntrada = 19;
+constexpr int kAbaixoCabecalho = 9, kTitulosColunas = 10, kDetalhe = 11, kSeparador = 12, kFechamento = 13, kTitulo = 14, kTitulosSaida = 17,
+              kSintetico = 18, kTitulosEntrada = 19;
+constexpr int kMedida = 15;  // never printed: the room of a blank line
 enum { Entradas = 0, Saidas = 1 };
 
 class TRptStatementIcmsMTFethab : public TnrwBaseDll {
