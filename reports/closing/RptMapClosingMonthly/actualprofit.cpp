@@ -78,7 +78,7 @@ bool ApuraPorTrimestre(const TMapa& mapa) {
 void ImprimirLADIPJ(TMapa& mapa) {
   if (mapa.FTipoApuIRPJCSLL != tApuDIPJ || !mapa.FEmpresaMatriz || !mapa.Opcao(kLALUR)) return;
   const bool trimestral = ApuraPorTrimestre(mapa);
-  if (trimestral ? !mapa.EncerraTrimestre(kLALUR) : !mapa.ExistePeriodoApurado(kLALUR)) return;
+  if (!mapa.ExistePeriodoApurado(kLALUR, trimestral)) return;
   const TDateTime inicio = trimestral ? IncMonth(mapa.FDataInicial, -2) : mapa.FDataInicial;
   mapa.Impressora.IniciarBloco("");
   for (int rodada = kIRPJ; rodada <= kUltimoIPI; ++rodada) {

@@ -58,9 +58,7 @@ std::string TerceiraColuna(TTerceira terceira, const TColunas& valores) {
 // The section has two more places than the statements have columns. The line of the month stands with that of the year.
 void ImprimirLinha(TMapa& mapa, const std::string& estab, bool do_mes, const TColunas& valores, const std::string& terceira) {
   const std::string zero = Dinheiro(0);
-  const TStrings linha{estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero};
-  if (do_mes) mapa.Impressora.ImprimirComSeguinte(kLinha, linha);
-  else mapa.Impressora.ImprimirValores(kLinha, linha);
+  mapa.Impressora.ImprimirValores(kLinha, {estab, do_mes ? "Mês" : "Ano", Dinheiro(valores[0]), Dinheiro(valores[1]), terceira, zero, zero}, do_mes);
 }
 
 // The values of one line, which are the rows of an establishment and period from here on.

@@ -95,18 +95,18 @@ void ImprimirUtilizacaoCreditos(TMapa& mapa, TnClientDataSet& linhas) {
   bool primeiro = true;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     std::vector<TStrings> grupo;
+    std::vector<bool> recuadas;
     bool tem_valor = false;
     for (; !linhas.Eof() && grupo.size() < kLinhasDoGrupo; linhas.Next()) {
-      grupo.push_back(
-          {(linhas["TIPO"].AsInteger() == kRecuada ? kRecuo : "") + linhas["DISCRIMINACAO"].AsString(), TextoDaColuna(valor, TForma::ValorOuVazio)});
+      recuadas.push_back(linhas["TIPO"].AsInteger() == kRecuada);
+      grupo.push_back({(recuadas.back() ? kRecuo : "") + linhas["DISCRIMINACAO"].AsString(), TextoDaColuna(valor, TForma::ValorOuVazio)});
       tem_valor = tem_valor || !valor.IsNull();
     }
     if (!tem_valor) continue;
     if (!primeiro) mapa.Impressora.ImprimirLinhaEmBranco();
     for (std::size_t i = 0; i < grupo.size(); ++i) {
-      const bool titulo = i + 1 < grupo.size() && !grupo[i][0].starts_with(kRecuo) && grupo[i + 1][0].starts_with(kRecuo);
-      if (titulo) mapa.Impressora.ImprimirComSeguinte(kLinhaValor, grupo[i]);
-      else mapa.Impressora.ImprimirValores(kLinhaValor, grupo[i]);
+      const bool titulo = i + 1 < grupo.size() && !recuadas[i] && recuadas[i + 1];
+      mapa.Impressora.ImprimirValores(kLinhaValor, grupo[i], titulo);
     }
     primeiro = false;
   }

@@ -24,8 +24,7 @@ void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
     }
     TStrings linha{linhas["DESCRICAO"].AsString(), ""};
     for (const TField& valor : valores) linha.push_back(Dinheiro(valor.AsFloat()));
-    if (grupo) imp.ImprimirComSeguinte(kLinha, linha);
-    else imp.ImprimirValores(kLinha, linha);
+    imp.ImprimirValores(kLinha, linha, grupo);
   }
   imp.FinalizarBloco();
 }

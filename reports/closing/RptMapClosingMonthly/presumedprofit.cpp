@@ -26,10 +26,8 @@ bool Imprime(const TMapa& mapa, const TOpcaoEmVigor& opcao, int periodo) {
   constexpr int kTrimestral = 2;
   const bool irpj_csll = periodo == kPresumidoIRPJCSLL;
   if (irpj_csll && mapa.FTipoApuIRPJCSLL != tApuDIPJ) return false;
-  const auto apurado = [&](int imposto) {
-    return irpj_csll && opcao.PeriodoApuracao == kTrimestral ? mapa.EncerraTrimestre(imposto) : mapa.ExistePeriodoApurado(imposto);
-  };
-  return apurado(periodo) || apurado(kLucroPresumido);
+  const bool por_trimestre = irpj_csll && opcao.PeriodoApuracao == kTrimestral;
+  return mapa.ExistePeriodoApurado(periodo, por_trimestre) || mapa.ExistePeriodoApurado(kLucroPresumido, por_trimestre);
 }
 
 }  // namespace

@@ -137,22 +137,20 @@ void TImpressora::PreencherLinha(const TStrings& valores) const {
   }
 }
 
-void TImpressora::ImprimirValores(int secao, const TStrings& valores) {
-  ImprimirTitulos(secao);
+void TImpressora::ImprimirValores(int secao, const TStrings& valores, bool com_seguinte) {
+  ImprimirTitulos(secao, com_seguinte ? 2 : 1);
   PreencherLinha(valores);
-  FDll.RepPrintSection(secao);
-}
-
-void TImpressora::ImprimirComSeguinte(int secao, const TStrings& valores) {
-  ImprimirTitulos(secao, 2);
-  PreencherLinha(valores);
-  FDll.ImprimirComSeguinte(secao);
+  ImprimirSecao(secao, com_seguinte);
 }
 
 void TImpressora::ImprimirColunas(int secao, const TValores& valores, bool com_seguinte) {
   ImprimirTitulos(secao, com_seguinte ? 2 : 1);
   PreencherLinha({});
   MostrarValores(FDll, valores);
+  ImprimirSecao(secao, com_seguinte);
+}
+
+void TImpressora::ImprimirSecao(int secao, bool com_seguinte) const {
   if (com_seguinte) FDll.ImprimirComSeguinte(secao);
   else FDll.RepPrintSection(secao);
 }

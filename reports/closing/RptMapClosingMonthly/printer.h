@@ -65,11 +65,11 @@ class TImpressora {
   // The solid line below such a block. A further table may follow it, without a blank line between.
   void FinalizarBloco();
 
-  // Sets R1, R2 and so on, empties the places that are left, and prints the section.
-  void ImprimirValores(int secao, const TStrings& valores);
-  // The same for a heading, or a line that makes one item with the next: it stands on the page of the line below it.
-  void ImprimirComSeguinte(int secao, const TStrings& valores);
-  // Both for places given by name; and the lines of a result.
+  // Sets R1, R2 and so on, empties the places that are left, and prints the section. A heading, or a line that makes one
+  // item with the next, stands on the page of the line below it.
+  void ImprimirValores(int secao, const TStrings& valores, bool com_seguinte = false);
+  void ImprimirComSeguinte(int secao, const TStrings& valores) { ImprimirValores(secao, valores, true); }
+  // The same for places given by name; and the lines of a result.
   void ImprimirColunas(int secao, const TValores& valores, bool com_seguinte = false);
   void ImprimirTabela(int secao, TnClientDataSet& linhas, std::span<const TColuna> colunas);
   // An amount shows unless it is zero, any other number when it is positive.
@@ -94,6 +94,7 @@ class TImpressora {
 
  private:
   void PreencherLinha(const TStrings& valores) const;
+  void ImprimirSecao(int secao, bool com_seguinte) const;
   void AbrirEspaco(TVezes linhas) const;
   bool ImprimeSubtitulo() const;
   void ImprimirSubtitulo();

@@ -29,8 +29,7 @@ void ImprimirSuperSimples(TMapa& mapa) {
     TStrings linha{linhas["SEQ"].AsString() + "  " + linhas["DESCRICAO"].AsString()};
     const bool com_valores = linhas["TIPO"].AsInteger() != kSemValores;
     for (const TField& valor : valores) linha.push_back(com_valores && valor.AsFloat() > 0 ? Dinheiro(valor.AsFloat()) : "");
-    if (com_valores) mapa.Impressora.ImprimirValores(43, linha);
-    else mapa.Impressora.ImprimirComSeguinte(43, linha);
+    mapa.Impressora.ImprimirValores(43, linha, !com_valores);
   }
   mapa.Impressora.FinalizarBloco();
 }
