@@ -1,5 +1,7 @@
 #include "reports/books/summaries.h"
 
+#include <utility>
+
 #include "reports/shared/hiddenshapes.h"
 
 namespace {
@@ -31,6 +33,22 @@ std::map<std::string, TResumos::TPorImposto> TResumos::SomarPor(const char* colu
 
 void TResumos::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
   ImprimirTotal(TituloPeriodo(), ImprimirEstados(totais, estados));
+  FecharQuadro();
+}
+
+void TResumos::ImprimirPartes(TnClientDataSet& totais, TnClientDataSet& estados, std::span<const TParte> partes) const {
+  const std::string periodo = totais.GetFilter();
+  bool primeira = true;
+  for (const TParte& parte : partes) {
+    totais.SetFilter(periodo + " and " + parte.Condicao);
+    if (totais.IsEmpty()) continue;
+    // Never a title alone.
+    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{SecaoLinha(), 2}, {Medida()}}, SecaoFim());
+    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
+    PreencherTitulo(parte.Titulo);
+    ImprimirLinha(false);
+    ImprimirEstados(totais, estados, parte.Classe);
+  }
   FecharQuadro();
 }
 

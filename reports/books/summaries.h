@@ -24,11 +24,19 @@ class TResumos {
   // The sums of a state, of a CFOP or of several, for each tax that has rows.
   using TPorImposto = std::map<int, TTotalImposto>;
 
-  // The lines of the states, and their sum. A register that groups them further prints each group so, under the
-  // class by which the IPI detail knows it.
+  // For a register that shows the states in parts, each under its title and without a total.
+  struct TParte {
+    const char* Titulo;
+    const char* Condicao;     // of its rows
+    const char* Classe = "";  // by which the IPI detail knows them
+  };
+  void ImprimirPartes(TnClientDataSet& totais, TnClientDataSet& estados, std::span<const TParte> partes) const;
+  // The lines of the states of a class, and their sum.
   TPorImposto ImprimirEstados(TnClientDataSet& totais, TnClientDataSet& estados, const std::string& classe = {}) const;
   // The lines of a total, behind a blank one.
   void ImprimirTotal(const std::string& titulo, const TPorImposto& somas) const;
+  // The lines of a state, CFOP or total, one for each tax.
+  void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
   // The line with the values as they stand. All lines of an item but its last wait for the next one: they stay together.
   void ImprimirLinha(bool ultima = true) const;
   void FecharQuadro() const;
@@ -36,10 +44,10 @@ class TResumos {
   // What a register can do in another way.
   // Corrects the sums of a line before they print and count.
   virtual void Corrigir(const TDaLinha& da_linha, TPorImposto& somas) const;
-  // The lines of a state, CFOP or total, one for each tax.
-  void ImprimirLinhas(const std::string& codigo, const std::string& descricao, const TPorImposto& somas) const;
-  // The values of one of them. Code and description stand with the ICMS alone.
+  // The values of a line. Code and description stand with the ICMS alone.
   virtual void PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const;
+  // Those of the title of a part.
+  virtual void PreencherTitulo(const std::string& titulo) const { livro_.RepParam("pDescricao", titulo); }
   virtual void ImprimirSubtotal(const std::string& titulo, const TPorImposto& somas) const;
   // A blank line stands before a state and around a total.
   virtual void SepararEstado() const { ImprimirLinhaEmBranco(); }

@@ -1,23 +1,9 @@
 #include "reports/books/RptBookInOut/summaries.h"
 
-#include <utility>
-
 namespace RptBookInOut {
 
 void TResumosEntradasSaidas::ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const {
-  const std::string periodo = totais.GetFilter();
-  bool primeira = true;
-  for (const auto& [condicao, titulo] : {std::pair("Origem = 'A'", "ENTRADAS"), {"Origem <> 'A'", "SAÍDAS"}}) {
-    totais.SetFilter(periodo + " and " + condicao);
-    if (totais.IsEmpty()) continue;
-    // Never a title alone.
-    const bool nova_pagina = livro_.QuebrarSeNaoCouber({{SecaoLinha(), 2}, {Medida()}}, SecaoFim());
-    if (!std::exchange(primeira, false) && !nova_pagina) ImprimirLinhaEmBranco();
-    PreencherTitulo(titulo);
-    ImprimirLinha(false);
-    ImprimirEstados(totais, estados);
-  }
-  FecharQuadro();
+  ImprimirPartes(totais, estados, std::array<TParte, 2>{{{"ENTRADAS", "Origem = 'A'"}, {"SAÍDAS", "Origem <> 'A'"}}});
 }
 
 void TResumosEntradasSaidas::PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const {
@@ -34,7 +20,7 @@ void TResumosEntradasSaidas::PreencherLinha(int imposto, const TPorImposto& soma
 
 void TResumosEntradasSaidas::PreencherTitulo(const std::string& titulo) const {
   livro_.RepParams({"pCodigo", "pImposto", "pValorContabil", "pBaseCalculo", "pValorImposto", "pIsentas", "pOutras"}, " ");
-  livro_.RepParam("pDescricao", titulo);
+  TResumos::PreencherTitulo(titulo);
 }
 
 void TResumosEntradasSaidas::ImprimirLinhaEmBranco() const {

@@ -21,7 +21,7 @@ class TResumosEntradasSaidas : public TResumos {
   int SecaoFim() const override { return 19; }
   std::string TituloSubtotal(const std::string& cfop) const override;
   std::string TituloPeriodo() const override { return "Total do Período de Entradas e Saídas"; }
-  void PreencherTitulo(const std::string& titulo) const;
+  void PreencherTitulo(const std::string& titulo) const override;
 };
 
 }  // namespace RptBookInOut

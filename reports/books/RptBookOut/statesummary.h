@@ -18,6 +18,8 @@ class TResumosSaida : public TResumos {
   void ImprimirPorEstado(TnClientDataSet& totais, TnClientDataSet& estados) const override;
 
  private:
+  void PreencherTitulo(const std::string& titulo) const override;
+
   const TLinhaSaida& linha_;
 };
 
