@@ -99,13 +99,15 @@ ISC_DATE DayOfDatabase(TDateTime date) {
   return static_cast<ISC_DATE>(std::floor(date.Days()) + kModifiedJulian);
 }
 
+constexpr ISC_SHORT kNoCharacterSet = 0, kOctets = 1, kUtf8 = 4;
+
 // A text without a character set comes and goes as its bytes are stored, which older systems wrote in their code page.
 // The database converts all others from and to UTF-8.
 bool HasNoCharacterSet(const XSQLVAR& value) {
-  constexpr int kNone = 0, kOctets = 1, kTextBlob = 1;
-  if ((value.sqltype & ~1) == SQL_BLOB) return value.sqlsubtype == kTextBlob && value.sqlscale == kNone;
+  constexpr int kTextBlob = 1;
+  if ((value.sqltype & ~1) == SQL_BLOB) return value.sqlsubtype == kTextBlob && value.sqlscale == kNoCharacterSet;
   const int character_set = value.sqlsubtype & 0xFF;
-  return character_set == kNone || character_set == kOctets;
+  return character_set == kNoCharacterSet || character_set == kOctets;
 }
 
 TCell TextCellOf(const XSQLVAR& value, std::string_view text, TTable& table) {
@@ -356,8 +358,7 @@ class TnDMConexao::TComando {
       const int type = parameter.sqltype & ~1;
       if (type == SQL_TEXT || type == SQL_VARYING || type == SQL_BLOB) {
         constexpr std::size_t kLongest = 32765;
-        constexpr ISC_SHORT kNone = 0, kUtf8 = 4;
-        parameter.sqlsubtype = HasNoCharacterSet(parameter) ? kNone : kUtf8;
+        parameter.sqlsubtype = HasNoCharacterSet(parameter) ? kNoCharacterSet : kUtf8;
         parameter.sqltype = SQL_VARYING;
         const std::size_t size = TextFor(parameter, value).size();
         if (size > kLongest) throw Exception("Texto longo demais para um parâmetro\n" + sql_);
