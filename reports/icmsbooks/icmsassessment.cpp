@@ -35,6 +35,7 @@ void TLivroApuracaoICMS::LerParametros() {
   FEstado = RepParam("pEstado");
   FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
   FPessoas.clear();
+  FEmObservacao = false;  // a print that failed may have left it
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
@@ -203,11 +204,8 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
-  const struct TEmObservacao {
-    bool& Marca;
-    ~TEmObservacao() { Marca = false; }
-  } em_observacao{FEmObservacao};  // also where the print fails: the next one begins without it
   FEmObservacao = ModoGrafico();
   if (FEmObservacao) FTitulos.Repetir({{kContinuacao}});
   FObservacoes.Imprimir();
+  FEmObservacao = false;
 }

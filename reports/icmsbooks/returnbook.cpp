@@ -91,11 +91,9 @@ void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLi
 }
 
 void TLivroDeclaracaoICMS::SepararGrades(bool com_saidas) const {
-  const TSecoes& secoes = Secoes();
   ImprimirSeCouber(kFim);
-  if (Separados()) return RepEndOfPage(true);
-  if (!com_saidas) return;
-  ImprimirSeparador(secoes.Separador);
+  if (Separados()) RepEndOfPage(true);
+  else if (com_saidas) ImprimirSeparador(Secoes().Separador);
 }
 
 void TLivroDeclaracaoICMS::ImprimirSeparador(int secao) const {

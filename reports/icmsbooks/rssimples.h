@@ -8,12 +8,10 @@ class TApuracaoRSSimples {
  public:
   struct TSecoes {
     int Titulo;  // of each block
-    int Linha;   // of the first block, with its closing, what must fit for one, and the graphic layout's header
-    int Fim;     // over the rest of it
-    int Medida;
-    int Continuacao;
-    int LinhaTabela;  // of the other two, with their closing
-    int FimTabela;
+    // The first block: a line, what closes it, what must fit for a line, and what heads its next pages in the graphic layout.
+    int Linha, Fim, Medida, Continuacao;
+    // The other two: a line, and what closes them.
+    int LinhaTabela, FimTabela;
   };
 
   TApuracaoRSSimples(const TnrwBaseDll& livro, TSecoes secoes) : livro_(livro), secoes_(secoes) { FDMICMSRSSimples.SetParam("pDetalhar", 0); }
