@@ -38,7 +38,7 @@ class TRptContributionEmployer : public TPercursoEmpresas {
   void ListarSaldos();
   void ImprimirQuadro(const TQuadro& quadro, std::string_view resultado, const std::function<void(const TnClientDataSet& linha)>& preencher);
 
-  // Null when the provider hands over no such result.
+  // Null when the provider hands over no such result, or one without rows.
   TnClientDataSet* Resultado(std::string_view nome);
   // A provider's figure of the month in progress.
   double ValorMes(const TnClientDataSet& linha, std::string_view prefixo) const { return linha[NomeFieldMes(prefixo, FInicioPeriodo)].AsFloat(); }
@@ -88,12 +88,14 @@ void TRptContributionEmployer::ImprimirPeriodo() {
 
 TnClientDataSet* TRptContributionEmployer::Resultado(std::string_view nome) {
   const int referencia = FDMContribPatronal.Parametros().Param(nome).GetAsInteger();
-  return referencia == 0 ? nullptr : &DataSetDaReferencia(referencia);
+  if (referencia == 0) return nullptr;
+  TnClientDataSet& linhas = DataSetDaReferencia(referencia);
+  return linhas.IsEmpty() ? nullptr : &linhas;
 }
 
 void TRptContributionEmployer::ListarContribPatronal() {
   TnClientDataSet* resultado = Resultado("pcdsContPatronal");
-  if (!resultado || resultado->IsEmpty()) return;
+  if (!resultado) return;
   TnClientDataSet& linhas = *resultado;
   TnOpcaoFiscal opcao("UtilControlePatronal");
   opcao.SetChave("CodigoEmpresa", FCodigoEmpresa);
@@ -143,15 +145,14 @@ void TRptContributionEmployer::ListarSaldos() {
   });
 }
 
-// A table of its own below the contribution. Its title stands on one page with the first line.
+// A table of its own below the contribution.
 void TRptContributionEmployer::ImprimirQuadro(const TQuadro& quadro, std::string_view resultado,
                                               const std::function<void(const TnClientDataSet& linha)>& preencher) {
   TnClientDataSet* linhas = Resultado(resultado);
-  if (!linhas || linhas->IsEmpty()) return;
+  if (!linhas) return;
   const auto& [titulos, linha] = quadro.Secoes;
-  QuebrarSeNaoCouber({{kLinhaEmBranco}, {kTitulo}, {titulos}, {linha}});
   RepParam("pTitulo", quadro.Titulo);
-  RepPrintSections({kLinhaEmBranco, kTitulo, titulos});
+  for (const int secao : {kLinhaEmBranco, kTitulo, titulos}) ImprimirComSeguinte(secao);
   for (linhas->First(); !linhas->Eof(); linhas->Next()) {
     preencher(*linhas);
     RepPrintSection(linha);

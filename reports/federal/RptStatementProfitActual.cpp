@@ -256,10 +256,10 @@ void TRptStatementProfitActual::ImprimirUso(const TFicha& ficha, TnClientDataSet
 
 // They begin a new page where the first lines don't fit under them.
 void TRptStatementProfitActual::ImprimirTitulos(const TFicha& ficha, const TGrade& grade) const {
-  const bool retencoes = grade.Tipo == TTipo::Retencoes, sem_medida = retencoes || grade.Tipo == TTipo::Recuada;
+  const bool retencoes = grade.Tipo == TTipo::Retencoes;
   const bool com_subtitulo = ficha.ComSubTitulo && FImposto == Ambos && !FQuebra;
   const int titulos = retencoes ? kTitulosRetencoes : kTitulosColunas;
-  QuebrarSeNaoCouber({{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {titulos, sem_medida}, {sem_medida ? grade.Linha : kMedida}});
+  if (!retencoes && grade.Tipo != TTipo::Recuada) QuebrarSeNaoCouber({{kTitulo}, {kSubTitulo, com_subtitulo}, {kDuasColunas}, {kMedida}});
   LimparLinha();
   RepParam("R1", FTipoImposto == PIS ? ficha.TituloPIS : ficha.TituloCOFINS);
   ImprimirComSeguinte(kTitulo);

@@ -235,8 +235,8 @@ void TRptSummaryCheckDMED::ImprimirMovimento(const std::vector<TGrupo>& grupos) 
 // The payer stands on one page with the first beneficiary, and the last one with the difference.
 void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
   const Currency diferenca = grupo.Valor - grupo.ValorDMED();
-  const int com_diferenca = diferenca == Currency() ? 0 : 1;
-  ManterJuntas({{FBandas.Detalhe, 2}, {kTotal, grupo.Beneficiarios.size() == 1 ? com_diferenca : 0}, {kSeparador, FGrafico}});
+  const bool com_diferenca = diferenca != Currency();
+  ManterJuntas({{FBandas.Detalhe, 2}, {kTotal, com_diferenca && grupo.Beneficiarios.size() == 1}, {kSeparador, FGrafico}});
   RepParam("RChaveLctoFis", IntToStr(grupo.Chave));
   RepParam("RDataLctoFis", FormatDateTime("dd/mm", grupo.Data));
   RepParam("RNumeroNF", grupo.Numero);

@@ -35,6 +35,7 @@ class TRptBookServiceTaken : public TLivroServico {
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override { RepPrintSection(kTitulos); }
 
+  void Carregar(TConsulta& entradas) const;
   void CompletarContabil();
   void ImprimirEntradas(TConsulta& entradas, const char* movimento);
   void ImprimirDocumento(const TnClientDataSet& entrada);
@@ -86,9 +87,18 @@ void TRptBookServiceTaken::ImprimirPeriodo() {
   RepParam("pTipoOp", "Crédito");
   RepParam("pTipoImposto", "Creditado");
   RepParam("pTexto1", "NOTAS FISCAIS RETIDAS - ENTRADAS");
+  Carregar(curEntradas);
+  CompletarContabil();
   ImprimirEntradas(curEntradas, "E N T R A D A S");
-  if (FListarRetidos) ImprimirEntradas(curEntradasRet, "E N T R A D A S   R E T I D A S");
+  if (FListarRetidos) {
+    Carregar(curEntradasRet);
+    ImprimirEntradas(curEntradasRet, "E N T R A D A S   R E T I D A S");
+  }
   if (FTemValor) ImprimirObservacoes(kTituloObservacoes);
+}
+
+void TRptBookServiceTaken::Carregar(TConsulta& entradas) const {
+  entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, std::min(FPeriodo.Apurado.Final, FDataFinal)});
 }
 
 // Lines without an accounting value of their own: that of the document stands on its first one alone.
@@ -110,8 +120,6 @@ void TRptBookServiceTaken::ImprimirEntradas(TConsulta& entradas, const char* mov
   if (ModoGrafico()) Relatorio().ShapeByName("etiLinhaVerticalResumo").SetVisible(false);
   RepEndOfPage(true);
   RepParam("pTipoMovimento", movimento);
-  entradas.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, std::min(FPeriodo.Apurado.Final, FDataFinal)});
-  if (&entradas == &curEntradas) CompletarContabil();
   if (entradas.IsEmpty()) {
     ImprimirPeriodoSemMovimentacao();
   } else {

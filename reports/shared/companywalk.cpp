@@ -40,8 +40,8 @@ void TPercursoEmpresas::LerPeriodo(const char* fora_de_ordem) {
 }
 
 void TPercursoEmpresas::LerPeriodoCompleto(const char* fora_de_ordem) {
-  VerificarPeriodo(RepParamDate("pDataInicial"), RepParamDate("pDataFinal"), fora_de_ordem);
-  LerPeriodo(fora_de_ordem);
+  LerDatas();
+  VerificarPeriodo(FDataInicial, FDataFinal, fora_de_ordem);
 }
 
 void TPercursoEmpresas::LerDatas() {

@@ -29,13 +29,13 @@ void TRequerimento::DefinirPeriodo(int empresa, TDateTime fim_livro, TDateTime f
 int TRequerimento::Medida() const { return tipo_reconhecimento_.empty() ? kMedidaRodape : kMedidaRodapeReconhecido; }
 
 bool TRequerimento::CabeSob(TVezes linha, TVezes titulo, TVezes espacos) const {
-  const bool reconhecido = !tipo_reconhecimento_.empty(), com_secao = !reconhecido && secao_ > 0;
+  const bool reconhecido = !tipo_reconhecimento_.empty();
   return livro_.Relatorio().CanPrintSection({linha,
                                              titulo,
                                              espacos,
                                              {kReconhecimento, reconhecido},
                                              {kLocalData, reconhecido},
-                                             com_secao ? TVezes{secao_} : kNada,
+                                             {secao_, !reconhecido && secao_ > 0},
                                              {kFecho, reconhecido ? 1 : 2},
                                              {kAssinaturas}});
 }
