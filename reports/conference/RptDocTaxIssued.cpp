@@ -27,9 +27,7 @@ class TRptDocTaxIssued : public TPercursoEmpresas {
 
  private:
   void LerParametros() override;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override {
-    return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos, .CodigoEstab = IntToStr(FCodigoEstab)};
-  }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .SecaoTitulos = kTitulos}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   std::string Consulta() const;

@@ -36,7 +36,6 @@ class TRptSummaryCheckEntryOutExport : public TPercursoEmpresas {
   std::string DasSaidas() const;
   std::string SQLEntradas() const;
   std::string SQLProdutos() const;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
   void ImprimirEmpresa() override;
   void ImprimirDocumento();

@@ -117,7 +117,7 @@ void TRptCFOPTax::LerParametros() {
 
 TnCabecalhoRelatorio::TOpcoes TRptCFOPTax::Cabecalho() const {
   const int secao = ComTipo() ? 8 : 12;
-  return {.Secoes = {secao, secao}, .CodigoEstab = IntToStr(FCodigoEstab)};
+  return {.Secoes = {secao, secao}};
 }
 
 void TRptCFOPTax::ImprimirEmpresa() {

@@ -26,7 +26,6 @@ class TRptMovementCustomerSupplier : public TPercursoEmpresas {
   void LerParametros() override;
   void IniciarPagina() override { FTitulos.IniciarPagina(); }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   void ImprimirEmpresa() override;
   void ImprimirTitulos(const char* titulo);
   void ImprimirPessoas(const char* tabela) const;

@@ -24,7 +24,6 @@ class TOperacoesPorCFOP : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   void ImprimirEmpresa() override;
 
   const TConfig FConfig;

@@ -33,11 +33,6 @@ void TMaioresPessoas::AjustarCabecalho() const {
   }
 }
 
-TnCabecalhoRelatorio::TOpcoes TMaioresPessoas::Cabecalho() const {
-  if (!FConfig.PorEstab) return {.Secoes = {8, 8}};
-  return {.Secoes = {8, 8}, .CodigoEstab = IntToStr(FCodigoEstab)};
-}
-
 void TMaioresPessoas::ImprimirEmpresa() {
   FDM.SetEstab(FCodigoEmpresa, FConfig.PorEstab ? IntToStr(FCodigoEstab) : RepParam("pCodigoEstab"));
   FDM.Executar();

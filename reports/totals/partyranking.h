@@ -23,7 +23,6 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
  private:
   void LerParametros() override;
   void AjustarCabecalho() const;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
   TPaginas Paginas() const override { return FConfig.PorEstab ? TPaginas::PorEstab : TPaginas::PorEmpresa; }
   bool UmaVezPorEmpresa() const override { return !FConfig.PorEstab; }
   void ImprimirEmpresa() override;
