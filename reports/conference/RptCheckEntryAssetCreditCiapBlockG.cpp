@@ -106,10 +106,7 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::IniciarMes(std::optional<TDateTime> 
   RepParam("pTotalVendasIsentas", "Total Vendas Isentas: R$ " + Dinheiro(FMes.VALORTOTALISENTAS.AsCurrency()));
   RepParam("pFatorCredito", "Fator do Crédito: " + FormatFloat("#,##0.00000000", FMes.FATORCALCULO.AsFloat()));
   const bool outra_empresa = std::exchange(FEmpresaAnterior, FCodigoEmpresa) != FCodigoEmpresa;
-  if (!anterior && !Relatorio().FimPaginaPendente() && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}})) {
-    RepetirCabecalho();
-    return;
-  }
+  if (!anterior && Relatorio().CanPrintSection({{kCabecalho, 2}, {kTitulos}, {kDadosBem, 3}}) && RepetirCabecalho()) return;
   RepEndOfPage(true);
   if (outra_empresa || (anterior && StartOfTheMonth(*anterior) != StartOfTheMonth(data))) Relatorio().SetPageNo(0);
 }

@@ -83,7 +83,7 @@ void TRptTotalIcmsStateDest::ImprimirEmpresa() {
   for (TConsulta* consulta : {&curDados, &curEstados}) consulta->Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   // The establishments follow each other on one page, each under its own header.
   QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kQuebra, 2}, {kLinha}});
-  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+  RepetirCabecalho();
   TSomaColunas total(kValores);
   for (curDados.First(); !curDados.Eof();) ImprimirNatureza(total);
   ImprimirEmBranco(kQuebra, {"pQuebra"});

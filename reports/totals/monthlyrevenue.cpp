@@ -17,7 +17,7 @@ void TFaturamentoMensal::ImprimirLogotipo() const {
 
 void TFaturamentoMensal::IniciarEmpresa() {
   QuebrarSeNaoCouber({{kEmpresa, 2}, {kTitulos}, {kMes}});
-  if (!Relatorio().FimPaginaPendente()) RepetirCabecalho();
+  RepetirCabecalho();
 }
 
 void TFaturamentoMensal::ImprimirMes(TDateTime mes) const {
