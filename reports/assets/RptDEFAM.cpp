@@ -25,8 +25,8 @@ class TRptDEFAM : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   void PrepararProvedores();
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12}; }
   // Each establishment hands in its own form.
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}, .SecaoTitulos = 12, .CodigoEstab = IntToStr(FCodigoEstab)}; }
   TPaginas Paginas() const override { return TPaginas::PorEstab; }
 
   void ImprimirEmpresa() override;
@@ -237,9 +237,9 @@ void TRptDEFAM::ImprimirBloco(const std::vector<TLinha>& linhas) const {
     RepParam("pQuadroKcol1", linha[0]);
     RepParam("pQuadroKcol2", linha[1]);
     RepParam("pQuadroKcol3", linha[2]);
-    if (&linha == &linhas.back()) RepPrintSection(kColunas);
-    else ImprimirComSeguinte(kColunas);
+    ImprimirComSeguinte(kColunas);
   }
+  Relatorio().ImprimirPendentes();
 }
 
 ReportClass<TRptDEFAM> FClassDll;

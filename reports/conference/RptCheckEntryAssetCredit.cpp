@@ -28,7 +28,7 @@ class TRptCheckEntryAssetCredit : public TPercursoEmpresas {
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
-  void LerBens(int estab);
+  void LerBens();
   void ImprimirTitulo();
   void ImprimirBem();
   Currency ImprimirCreditos(Currency saldo);
@@ -73,7 +73,7 @@ void TRptCheckEntryAssetCredit::IniciarPagina() {
 }
 
 void TRptCheckEntryAssetCredit::ImprimirEmpresa() {
-  LerBens(FCodigoEstab);
+  LerBens();
   if (curDados.IsEmpty()) return;
   if (FMultiplaSelecaoFilial) ImprimirTitulo();
   FTotalCredito = FTotalValor = Currency();
@@ -85,11 +85,11 @@ void TRptCheckEntryAssetCredit::ImprimirEmpresa() {
   RepPrintSection(kTotal);
 }
 
-void TRptCheckEntryAssetCredit::LerBens(int estab) {
+void TRptCheckEntryAssetCredit::LerBens() {
   std::string condicao = " and B.DATALCTOFIS <= :pDataFinal";
   if (FSituacao == Mantidos) condicao += " and (B.DATAVENDA is null or B.DATAVENDA > :pDataFinal)";
   if (FSituacao == Vendidos) condicao = " and B.DATAVENDA between " + ValorParaSQL(FDataInicial) + " and :pDataFinal";
-  if (LerOpcaoCIAP(FCodigoEmpresa, estab, FDataInicial).OmiteComponentes()) condicao += std::string(" and ") + kSemComponentes;
+  if (LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).OmiteComponentes()) condicao += std::string(" and ") + kSemComponentes;
   condicao += FilterInterval("B.CHAVELCTOBEM", RepParam("pChaveLctoBem"), TInclusion::Codes);
   curDados.SetSQL(
       "select B.CHAVELCTOBEM, B.DESCRBEM, B.DATALCTOFIS, B.DATAVENDA, B.VALORCREDITOICMS, B.REGRACALCULO,"
@@ -97,7 +97,7 @@ void TRptCheckEntryAssetCredit::LerBens(int estab) {
       " and C.CHAVELCTOBEM = B.CHAVELCTOBEM and C.DATAAPURACAO < :pInicioCreditos) CREDITOANTERIOR "
       "from LCTOBEM B where B.CODIGOEMPRESA = :pCodigoEmpresa and B.CODIGOESTAB = :pCodigoEstab" +
       condicao + " order by B.CHAVELCTOBEM, B.DATALCTOFIS");
-  curDados.Executar({FInicioCreditos, FCodigoEmpresa, estab, FDataFinal});
+  curDados.Executar({FInicioCreditos, FCodigoEmpresa, FCodigoEstab, FDataFinal});
 }
 
 void TRptCheckEntryAssetCredit::ImprimirTitulo() {

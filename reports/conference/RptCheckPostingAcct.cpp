@@ -166,8 +166,7 @@ void TRptCheckPostingAcct::QuebrarCFOP(TTotais& totais) {
 void TRptCheckPostingAcct::ImprimirTotais(const TTotais& totais) const {
   const auto valor = [](Currency quantia) { return Dinheiro(std::max(quantia, -quantia)); };
   const auto valor_ou_vazio = [](Currency quantia) { return quantia == Currency() ? "" : Dinheiro(quantia); };
-  QuebrarSeNaoCouber({{kTituloTotais}, {kConta}});
-  RepPrintSection(kTituloTotais);
+  ImprimirComSeguinte(kTituloTotais);
   TTotalConta soma;
   for (const auto& [conta, total] : totais) {
     const auto& [classificacao, codigo] = conta;

@@ -100,7 +100,6 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
 void TListaLeituras::ReservarLugar() const { QuebrarSeNaoCouber({{config_.Medida, 3}}); }
 
 void TListaLeituras::ImprimirJuntas(const std::vector<int>& secoes, bool com_seguinte) const {
-  for (const int& secao : secoes)
-    if (com_seguinte || &secao != &secoes.back()) ImprimirComSeguinte(secao);
-    else RepPrintSection(secao);
+  for (const int secao : secoes) ImprimirComSeguinte(secao);
+  if (!com_seguinte) Relatorio().ImprimirPendentes();
 }

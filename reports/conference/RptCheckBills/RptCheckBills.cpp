@@ -26,7 +26,7 @@ class TRptCheckBills : public TnrwBaseDll {
   void LerParametros();
   void ImprimirAnalitico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   TSomas ImprimirDuplicata(const TDuplicata* duplicata);
-  void ImprimirParcela(const TParcela& parcela, bool ultima, Currency& saldo) const;
+  void ImprimirParcela(const TParcela& parcela, Currency& saldo) const;
   void IniciarEstab(bool primeiro) const;
   void ImprimirSintetico(TnCabecalhoRelatorio& cabecalho, const TDuplicatas& duplicatas);
   void ImprimirLinhaDuplicata(const TSomas& somas);
@@ -158,7 +158,10 @@ TSomas TRptCheckBills::ImprimirDuplicata(const TDuplicata* duplicata) {
   if (duplicata) {
     ImprimirComSeguinte(kTitulosParcelas);
     Currency saldo;
-    for (const TParcela& parcela : duplicata->Parcelas) ImprimirParcela(parcela, &parcela == &duplicata->Parcelas.back(), saldo);
+    for (const TParcela& parcela : duplicata->Parcelas) {
+      if (&parcela != &duplicata->Parcelas.front()) Relatorio().ImprimirPendentes();
+      ImprimirParcela(parcela, saldo);
+    }
     somas = duplicata->Somas();
   }
   RepParam("R1", "Total");
@@ -168,9 +171,9 @@ TSomas TRptCheckBills::ImprimirDuplicata(const TDuplicata* duplicata) {
   return somas;
 }
 
-// A line for each payment, or one for an instalment without any: they stay together, the last ones with the bill's total.
-// `saldo` is the bill's, line by line.
-void TRptCheckBills::ImprimirParcela(const TParcela& parcela, bool ultima, Currency& saldo) const {
+// A line for each payment, or one for an instalment without any. They wait for the next instalment or the bill's total, so
+// that they stay together. `saldo` is the bill's, line by line.
+void TRptCheckBills::ImprimirParcela(const TParcela& parcela, Currency& saldo) const {
   constexpr const char* kSituacoes[] = {"", "Aberto", "Pagamento Parcial", "Quitado"};
   const bool conhecida = parcela.Situacao >= Aberto && parcela.Situacao <= Quitado;
   RepParam("R1", parcela.Numero);
@@ -179,14 +182,12 @@ void TRptCheckBills::ImprimirParcela(const TParcela& parcela, bool ultima, Curre
   RepParam("R7", conhecida ? kSituacoes[parcela.Situacao] : "");
   saldo += parcela.Valor;
   const std::vector<TPagamento> nenhum(1);
-  const std::vector<TPagamento>& pagamentos = parcela.Pagamentos.empty() ? nenhum : parcela.Pagamentos;
-  for (const TPagamento& pagamento : pagamentos) {
-    saldo -= pagamento.Pago + pagamento.Desconto;
-    RepParam("R4", Dinheiro(pagamento.Pago));
-    RepParam("R5", Dinheiro(pagamento.Desconto));
+  for (const auto& [pago, desconto] : parcela.Pagamentos.empty() ? nenhum : parcela.Pagamentos) {
+    saldo -= pago + desconto;
+    RepParam("R4", Dinheiro(pago));
+    RepParam("R5", Dinheiro(desconto));
     RepParam("R6", Dinheiro(saldo));
-    if (ultima || &pagamento != &pagamentos.back()) ImprimirComSeguinte(kParcela);
-    else RepPrintSection(kParcela);
+    ImprimirComSeguinte(kParcela);
   }
 }
 
