@@ -98,16 +98,16 @@ bool TTotaisImposto::CarregarEmpresa() {
   if (cdsTotal.IsEmpty()) return false;
   AjustarTotais();
   PrepararTotais();
-  if (cdsTotal.IsEmpty() || !UsaDocumentos()) return !cdsTotal.IsEmpty();
+  if (cdsTotal.IsEmpty()) return false;
+  if (!UsaDocumentos()) return true;
   if (ADM.FindComponent("DataSetDocFiscal").IsEmpty()) return false;
   CarregarDocumentos();
   return true;
 }
 
 void TTotaisImposto::PrepararTotais() {
-  const std::string& chave = FOrdemDaChave;
   cdsTotal.SetIndexFieldNames(std::string("ORIGEM;") + (FQuebraInicialPorOperacao ? "CODIGOOPERACAOFIS;" : "") +
-                              (FQuebra == PorFilial ? "CODIGOESTAB;" + chave : chave + ";CODIGOESTAB") + ";" + FOrdemDosTotais);
+                              (FQuebra == PorFilial ? "CODIGOESTAB;" + FOrdemDaChave : FOrdemDaChave + ";CODIGOESTAB") + ";" + FOrdemDosTotais);
   FTotal = MapearFields<TMapTotal>(cdsTotal);
   FTotalChave = cdsTotal[FChave.coluna];
   FTotalValores = MapearFields<TMapValoresImposto>(cdsTotal);

@@ -181,6 +181,7 @@ class TTotaisImposto : public TPercursoEmpresas {
   void FiltrarDocumentos();
   virtual void ImprimirDocumentos();
   virtual TRecTotalImposto ValoresDaLinha() { return LerValores(FLinhaValores); }
+  // Whether a document of these amounts prints and enters the totals.
   virtual bool ContaDocumento(const TRecTotalImposto& /*valores*/) const { return true; }
   virtual void PreencherDocumento();
   virtual void ImprimirDocumento(const TRecTotalImposto& valores);
