@@ -1,4 +1,5 @@
 // How the ICMS added value comes about over months of one year: in full for each establishment, or a line for each.
+#include "reports/shared/addedvalue.h"
 #include "reports/shared/titles.h"
 
 namespace RptStmtCalcValueAdded {
@@ -6,31 +7,13 @@ namespace RptStmtCalcValueAdded {
 constexpr int kTitulo = 10, kCalculo = 11;                // the calculation
 constexpr int kEmpresa = 8, kFilial = 9, kEmBranco = 10;  // the summary
 
-enum { Calculo = 1, Resumo = 2 };   // FModelo
-enum { NaBase = 1, Exclusao = 2 };  // where the accounting value of a CFOP counts
+enum { Calculo = 1, Resumo = 2 };  // FModelo
 
 struct TLado {
   std::string_view Origem;
   const char *Maiusculo, *Nome, *Sinal;
 };
 constexpr TLado kSaidas{"B", "SAÍDAS", "Saídas", "(+)"}, kEntradas{"A", "ENTRADAS", "Entradas", "(-)"};
-
-// The amounts of one side. Its net value is the base without the exclusions.
-struct TValorLado {
-  Currency Base, Exclusoes;
-  Currency Liquido() const { return Base - Exclusoes; }
-};
-struct TTotalFilial {
-  TValorLado Saidas, Entradas;
-  Currency ValorAdicionado() const { return Saidas.Liquido() - Entradas.Liquido(); }
-  TTotalFilial& operator+=(const TTotalFilial& outro) {
-    for (const auto lado : {&TTotalFilial::Saidas, &TTotalFilial::Entradas}) {
-      (this->*lado).Base += (outro.*lado).Base;
-      (this->*lado).Exclusoes += (outro.*lado).Exclusoes;
-    }
-    return *this;
-  }
-};
 
 class TRptStmtCalcValueAdded : public TnrwBaseDll {
  public:
@@ -48,8 +31,7 @@ class TRptStmtCalcValueAdded : public TnrwBaseDll {
   void ImprimirTitulo(const std::string& texto) const;
   void ImprimirLinha(int posicao, const std::string& natureza, const std::string& regra, Currency valor) const;
   void ImprimirResumo();
-  TTotalFilial SomarFilial();
-  void ImprimirFilial(const std::string& nome, const TTotalFilial& total) const;
+  void ImprimirFilial(const std::string& nome, const TValorAdicionado& total) const;
   bool Carregar();
 
   TDateTime FDataInicial, FDataFinal;
@@ -121,8 +103,8 @@ void TRptStmtCalcValueAdded::ImprimirCalculo() {
 Currency TRptStmtCalcValueAdded::ImprimirLado(const TLado& lado) {
   const std::string nome = lado.Nome, maiusculo = lado.Maiusculo;
   ImprimirBloco(maiusculo + " - TOTAIS", lado, "VALORCONTABIL");
-  const Currency base = ImprimirBloco(nome + " - (+) Base Valor Adicionado", lado, "VALORCONTABIL", NaBase);
-  const Currency exclusoes = ImprimirBloco(nome + " - (-) Exclusões", lado, "VALORCONTABIL", Exclusao);
+  const Currency base = ImprimirBloco(nome + " - (+) Base Valor Adicionado", lado, "VALORCONTABIL", kEntraNaBase);
+  const Currency exclusoes = ImprimirBloco(nome + " - (-) Exclusões", lado, "VALORCONTABIL", kExcluidoDaBase);
   const Currency liquido = base - exclusoes - ImprimirBloco(nome + " - (-) Outras Exclusões", lado, "OUTRASEXCLUSOES");
   ImprimirLinha(30, lado.Sinal + (" " + maiusculo) + " - TOTAL LÍQUIDO", "", liquido);
   ImprimirEmBranco(kTitulo, {"RTotal"});
@@ -166,7 +148,7 @@ void TRptStmtCalcValueAdded::ImprimirLinha(int posicao, const std::string& natur
 // heading returns on each that it goes on to.
 void TRptStmtCalcValueAdded::ImprimirResumo() {
   TnClientDataSet& selecao = DataSetSelecao();
-  TTotalFilial escritorio, da_empresa;
+  TValorAdicionado escritorio, da_empresa;
   int empresa = -1, filiais = 0;
   TTitulosRepetidos titulos(*this);
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [&titulos](int secao) {
@@ -187,7 +169,7 @@ void TRptStmtCalcValueAdded::ImprimirResumo() {
       empresa = atual;
       titulos.Imprimir({{kEmpresa, {{"RTotal", FormatFloat("0000", empresa) + "  " + selecao["NOMEEMPRESA"].AsString()}}}});
     }
-    const TTotalFilial total = SomarFilial();
+    const TValorAdicionado total = SomarValorAdicionado(cdsTotal);
     ImprimirFilial(FormatFloat("0000", selecao["CODIGOESTAB"].AsFloat()) + " - " + selecao["APELIDOESTAB"].AsString(), total);
     ++filiais;
     da_empresa += total;
@@ -198,25 +180,13 @@ void TRptStmtCalcValueAdded::ImprimirResumo() {
   ImprimirFilial("TOTAL ESCRITÓRIO", escritorio);
 }
 
-TTotalFilial TRptStmtCalcValueAdded::SomarFilial() {
-  TTotalFilial total;
-  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
-    TValorLado& lado = cdsTotal["ORIGEM"].AsString() == kSaidas.Origem ? total.Saidas : total.Entradas;
-    const int entra_base = cdsTotal["ENTRABASEVALORADICIONAL"].AsInteger();
-    if (entra_base == NaBase) lado.Base += cdsTotal["VALORCONTABIL"].AsCurrency();
-    if (entra_base == Exclusao) lado.Exclusoes += cdsTotal["VALORCONTABIL"].AsCurrency();
-    lado.Exclusoes += std::max(cdsTotal["OUTRASEXCLUSOES"].AsCurrency(), Currency());
-  }
-  return total;
-}
-
-void TRptStmtCalcValueAdded::ImprimirFilial(const std::string& nome, const TTotalFilial& total) const {
+void TRptStmtCalcValueAdded::ImprimirFilial(const std::string& nome, const TValorAdicionado& total) const {
   RepParam("REmpresa", nome);
   RepParam("RSaidasBase", Dinheiro(total.Saidas.Base));
   RepParam("RSaidasExclusoes", Dinheiro(total.Saidas.Exclusoes));
   RepParam("REntradasBase", Dinheiro(total.Entradas.Base));
   RepParam("REntradasExclusoes", Dinheiro(total.Entradas.Exclusoes));
-  RepParam("RValorAdicionado", Dinheiro(total.ValorAdicionado()));
+  RepParam("RValorAdicionado", Dinheiro(total.Total()));
   RepPrintSection(kFilial);
 }
 

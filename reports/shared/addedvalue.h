@@ -1,6 +1,9 @@
-// What of a posting doesn't count for the ICMS added value, by the code that its CFOP has (EXVALORADICIONAL).
+// The ICMS value added: what leaves and enters an establishment, without what is excluded.
 #pragma once
 
+#include "platform/platform.h"
+
+// What of a posting doesn't count, by the code that its CFOP has (EXVALORADICIONAL).
 inline constexpr const char* kExclusoesValorAdicional[] = {"Desconhecido",
                                                            "Destinadas a uso ou consumo ou ativo fixo",
                                                            "Prestação de serviços sujeitas a ISS",
@@ -14,3 +17,20 @@ inline constexpr const char* kExclusoesValorAdicional[] = {"Desconhecido",
                                                            "Relativas as mercadorias de terceiros",
                                                            "Parcela do ICMS paga na fonte (Substituição Tributária)",
                                                            "Não considera no quadro \"M\" e nos Anexos"};
+
+// Whether the accounting value of a CFOP counts (ENTRABASEVALORADICIONAL).
+inline constexpr int kEntraNaBase = 1, kExcluidoDaBase = 2;
+
+struct TValorAdicionado {
+  struct TLado {
+    Currency Base, Exclusoes;
+    Currency Liquido() const { return Base - Exclusoes; }
+  };
+  TLado Saidas, Entradas;
+
+  Currency Total() const { return Saidas.Liquido() - Entradas.Liquido(); }
+  TValorAdicionado& operator+=(const TValorAdicionado& outro);
+};
+
+// That of the lines of TkTaxDPListarDemoCalcValorAdicionado.
+TValorAdicionado SomarValorAdicionado(TnClientDataSet& linhas);

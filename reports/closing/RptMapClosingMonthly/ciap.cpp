@@ -1,29 +1,12 @@
 // Credits of ICMS on fixed assets (CIAP), and the value added with what is excluded from it.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/shared/addedvalue.h"
 
 namespace RptMapClosingMonthly {
 
 namespace {
 
 constexpr int kLinhaExclusoes = 23;
-
-// Exits in the base and excluded from it, entries in the base and excluded from it, and the value added.
-TValoresDemonstrativo SomarValorAdicionado(TnClientDataSet& linhas) {
-  constexpr int kEntraNaBase = 1, kExcluido = 2;
-  TValoresDemonstrativo soma;
-  const TField origem = linhas["ORIGEM"], contabil = linhas["VALORCONTABIL"], outras = linhas["OUTRASEXCLUSOES"],
-               entra_na_base = linhas["ENTRABASEVALORADICIONAL"];
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const bool saida = origem.AsString() == "B";
-    Currency& base = saida ? soma.Valor1 : soma.Valor3;
-    Currency& excluido = saida ? soma.Valor2 : soma.Valor4;
-    if (entra_na_base.AsInteger() == kEntraNaBase) base += contabil.AsCurrency();
-    if (entra_na_base.AsInteger() == kExcluido) excluido += contabil.AsCurrency();
-    excluido += std::max(outras.AsCurrency(), Currency());
-  }
-  soma.Valor5 = (soma.Valor1 - soma.Valor2) - (soma.Valor3 - soma.Valor4);
-  return soma;
-}
 
 // Of an establishment in the month; none without movement.
 const std::optional<TValoresDemonstrativo>& ApurarValorAdicionado(TMapa& mapa, int codigo_estab) {
@@ -35,8 +18,9 @@ const std::optional<TValoresDemonstrativo>& ApurarValorAdicionado(TMapa& mapa, i
                                                                                            {"pCodigoEmpresa", mapa.FCodigoEmpresa},
                                                                                            {"pCodigoEstab", codigo_estab}})
                                 .FindComponent("nClientDataSet");
-  if (!linhas.IsEmpty()) lugar->second = SomarValorAdicionado(linhas);
-  return lugar->second;
+  if (linhas.IsEmpty()) return lugar->second;
+  const TValorAdicionado valor = SomarValorAdicionado(linhas);
+  return lugar->second = {valor.Saidas.Base, valor.Saidas.Exclusoes, valor.Entradas.Base, valor.Entradas.Exclusoes, valor.Total()};
 }
 
 }  // namespace
