@@ -186,17 +186,16 @@ void TLivroPrestados::ImprimirRetidos(const TListaISS& lista, const std::vector<
   const TSecoesRetidos& secoes = ModoGrafico() ? FPrestados.Grafico : FPrestados.Texto;
   Currency base, valor;
   for (const TRetidoISS& retido : retidos) {
-    const std::pair<const char*, std::string> valores[] = {{"pDataRet", FormatDateTime("dd/mm", retido.Data)},
-                                                           {"pNumeroNF", Format("%.9d", {retido.Numero})},
-                                                           {"pEsp", retido.Especie},
-                                                           {"pSerie", retido.Serie},
-                                                           {"pPessoa", retido.Pessoa},
-                                                           {"pCNPJ", retido.CNPJ},
-                                                           {"pMunicipio", retido.Municipio},
-                                                           {"pUF", retido.UF},
-                                                           {"pBs", Dinheiro(retido.Base)},
-                                                           {"pValorRet", Dinheiro(retido.Valor)}};
-    for (const auto& [nome, texto] : valores) RepParam(nome, texto);
+    MostrarValores(*this, {{"pDataRet", FormatDateTime("dd/mm", retido.Data)},
+                           {"pNumeroNF", Format("%.9d", {retido.Numero})},
+                           {"pEsp", retido.Especie},
+                           {"pSerie", retido.Serie},
+                           {"pPessoa", retido.Pessoa},
+                           {"pCNPJ", retido.CNPJ},
+                           {"pMunicipio", retido.Municipio},
+                           {"pUF", retido.UF},
+                           {"pBs", Dinheiro(retido.Base)},
+                           {"pValorRet", Dinheiro(retido.Valor)}});
     base += retido.Base;
     valor += retido.Valor;
     if (&retido == &retidos.front() && secoes.Cabecalho > 0) ImprimirComSeguinte(secoes.Cabecalho);

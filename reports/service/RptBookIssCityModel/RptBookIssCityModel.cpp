@@ -32,6 +32,8 @@ class TRptBookIssCityModel : public TLivroServico {
   Currency ListarMovimento(const char* subtitulo, const std::vector<TDocumento>& documentos);
   void ImprimirDocumento(const TDocumento& documento) const;
   void ImprimirRetencoes(bool tem_documentos, Currency imposto);
+  void ImprimirRetida(const TSaidaRetida& saida, Currency apurado) const;
+  void ImprimirAjuste(const TAjuste& ajuste, Currency apurado) const;
   void ImprimirTotalAjuste(const char* titulo, Currency imposto, std::string_view ajustes = {}) const;
   void ImprimirValores(int secao, const TValores& valores) const;
   void LimparValores() const;
@@ -110,29 +112,13 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
   const std::vector<TAjuste> ajustes = FMovimentos.Ajustes();
   if (retidas.empty() && ajustes.empty()) return;
   FTemRetida = true;
-  const std::string apurado = Dinheiro(imposto);
   Currency retido, ajustado;
   for (const TSaidaRetida& saida : retidas) {
-    const std::string valor = Dinheiro(saida.Valor);
-    ImprimirValores(kRetida, {{"pEsp", saida.Especie},
-                              {"pSerie", saida.Serie},
-                              {"pNumeroNF", saida.Numero},
-                              {"pCfps", saida.CFOP},
-                              {"pCST", saida.CST},
-                              {"pBs", Dinheiro(saida.Base)},
-                              {"pValorRet", valor},
-                              {"pValorISS", valor},
-                              {"pVlrAp", apurado}});
+    ImprimirRetida(saida, imposto);
     retido += saida.Valor;
   }
   for (const TAjuste& ajuste : ajustes) {
-    ImprimirValores(kRetida, {{"pEsp", ajuste.Especie},
-                              {"pSerie", ajuste.Serie},
-                              {"pNumeroNF", ajuste.Numero},
-                              {"pCfps", ajuste.CFPS},
-                              {"pCST", ajuste.CST},
-                              {"pVlrComp", Dinheiro(ajuste.Valor)},
-                              {"pVlrAp", apurado}});
+    ImprimirAjuste(ajuste, imposto);
     ajustado += ajuste.Valor;
   }
   if (tem_documentos || retidas.empty()) {
@@ -145,6 +131,29 @@ void TRptBookIssCityModel::ImprimirRetencoes(bool tem_documentos, Currency impos
   RepEndOfPage(true);
   LimparValores();
   FTemRetida = false;
+}
+
+void TRptBookIssCityModel::ImprimirRetida(const TSaidaRetida& saida, Currency apurado) const {
+  const std::string valor = Dinheiro(saida.Valor);
+  ImprimirValores(kRetida, {{"pEsp", saida.Especie},
+                            {"pSerie", saida.Serie},
+                            {"pNumeroNF", saida.Numero},
+                            {"pCfps", saida.CFOP},
+                            {"pCST", saida.CST},
+                            {"pBs", Dinheiro(saida.Base)},
+                            {"pValorRet", valor},
+                            {"pValorISS", valor},
+                            {"pVlrAp", Dinheiro(apurado)}});
+}
+
+void TRptBookIssCityModel::ImprimirAjuste(const TAjuste& ajuste, Currency apurado) const {
+  ImprimirValores(kRetida, {{"pEsp", ajuste.Especie},
+                            {"pSerie", ajuste.Serie},
+                            {"pNumeroNF", ajuste.Numero},
+                            {"pCfps", ajuste.CFPS},
+                            {"pCST", ajuste.CST},
+                            {"pVlrComp", Dinheiro(ajuste.Valor)},
+                            {"pVlrAp", Dinheiro(apurado)}});
 }
 
 void TRptBookIssCityModel::ImprimirTotalAjuste(const char* titulo, Currency imposto, std::string_view ajustes) const {
