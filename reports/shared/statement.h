@@ -1,8 +1,8 @@
 // A statement or return that a data provider computes: the provider runs for each selected establishment, and
 // its results print. Every page begins with the company's header.
 //
-// A state's monthly ICMS statement starts from TDemonstrativoICMS (icmsstatement.h), one over the months of a year
-// from TMatrizMensal (monthmatrix.h), a return or any other from here. TBlocos (reports/icmsstatements/blocks.h) prints the results.
+// A state's monthly ICMS statement starts from TDemonstrativoICMS, one over the months of a year from TMatrizMensal, any
+// other from here. Both stand in reports/icmsstatements, and so does TBlocos, which prints the results (blocks.h).
 #pragma once
 
 #include "reports/shared/companywalk.h"
