@@ -13,7 +13,7 @@ void TImpressoraQuebras::PreencherTitulo(TNivel nivel, std::string_view texto) c
   FDll.RepParam("RQuebra", texto);
 }
 
-void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) const {
+void TImpressoraQuebras::ImprimirTitulo(TNivel nivel, std::string_view texto) {
   PreencherTitulo(nivel, texto);
   FDll.ImprimirComSeguinte(kTitulo);
   if (!texto.empty()) FLinhaEmBranco = false;

@@ -17,7 +17,7 @@ class TImpressoraQuebras {
   int Posicao(TNivel nivel) const;
 
   // On the page of the line that it heads.
-  void ImprimirTitulo(TNivel nivel, std::string_view texto) const;
+  void ImprimirTitulo(TNivel nivel, std::string_view texto);
   void ImprimirTotal(TNivel nivel, std::string_view texto) const;
   // On the page of the line that explains it, or that it heads.
   void ImprimirTotalComSeguinte(TNivel nivel, std::string_view texto) const;
@@ -38,5 +38,5 @@ class TImpressoraQuebras {
   const TnrwBaseDll& FDll;
   bool FNivelExterno = false;
   bool FJuntarLinhas = false;
-  mutable bool FLinhaEmBranco = false;  // what printed last is an empty line, which must not be repeated
+  bool FLinhaEmBranco = false;  // what printed last is an empty line, which must not be repeated
 };
