@@ -99,8 +99,8 @@ void TRptRequestBooksCommercial::PrepararConsulta() {
   curLivros.SetSQL(
       "select CL.TIPOLIVRO, CLP.NUMLIVROINICIAL, CLP.NUMLIVROFINAL, CLP.NUMPAGINAINICIAL, CLP.NUMPAGINAFINAL from CONTROLELIVRO CL"
       " join CONTROLELIVROPERIODO CLP on CL.CODIGOEMPRESA = CLP.CODIGOEMPRESA and CL.CODIGOESTAB = CLP.CODIGOESTAB and CL.TIPOLIVRO = CLP.TIPOLIVRO"
-      " and CLP.ANEXO = 0 where CL.CODIGOEMPRESA = :pCodigoEmpresa and CL.CODIGOESTAB = :pCodigoEstab and CLP.DATAPERIODO between :pDataIni and "
-      ":pDataFim" +
+      " and CLP.ANEXO = 0 where CL.CODIGOEMPRESA = :pCodigoEmpresa and CL.CODIGOESTAB = :pCodigoEstab"
+      " and CLP.DATAPERIODO between :pDataIni and :pDataFim" +
       FilterInterval("CL.TIPOLIVRO", Trim(RepParam("pTipoControleLivro")), TInclusion::Codes) +
       " order by CL.TIPOLIVRO, CLP.NUMLIVROINICIAL, CLP.NUMLIVROFINAL, CLP.NUMPAGINAINICIAL");
 }

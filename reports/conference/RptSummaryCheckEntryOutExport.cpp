@@ -110,8 +110,8 @@ std::string TRptSummaryCheckEntryOutExport::SQLProdutos() const {
          " join LCTOFISSAIEXPORT LSE on LSE.CODIGOEMPRESA = LE.CODIGOEMPRESA and LSE.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI"
          " left join PRODUTO P on P.CODIGOEMPRESA = LE.CODIGOEMPRESA and P.CODIGOPRODUTO = LE.CODIGOPRODUTO" +
          DasSaidas() +
-         " and not exists (select 1 from LCTOFISSAIEXPENT ILE where ILE.CODIGOEMPRESA = LE.CODIGOEMPRESA and ILE.CHAVELCTOFISSAI = "
-         "LE.CHAVELCTOFISSAI)";
+         " and not exists (select 1 from LCTOFISSAIEXPENT ILE where ILE.CODIGOEMPRESA = LE.CODIGOEMPRESA"
+         " and ILE.CHAVELCTOFISSAI = LE.CHAVELCTOFISSAI)";
 }
 
 void TRptSummaryCheckEntryOutExport::ImprimirEmpresa() {
