@@ -178,58 +178,59 @@ bool TFilter::Holds(const TRowStore& store, const std::uint64_t* row, int index)
   return false;
 }
 
-bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b) {
-  struct Value {
-    bool null = false, has_number = false, is_text = false;
-    long double number = 0;
-    std::string_view text;
-    std::string own_text;
-  };
-  const auto value_of = [&](const Operand& operand, Value& value) {
-    if (operand.column < 0) {
-      value = {operand.null, operand.has_number, operand.quoted, operand.number, operand.text, {}};
-      return;
-    }
-    const auto cell = row[operand.column];
-    value.null = cell == kNull;
-    if (value.null) return;
-    switch (store.Column(operand.column).storage) {
-      case TStorage::Whole: value.number = static_cast<std::int64_t>(cell); break;
-      case TStorage::Amount: value.number = static_cast<double>(static_cast<std::int64_t>(cell)) / 10000.0; break;
-      case TStorage::Real: value.number = CellReal(cell); break;
-      case TStorage::Text:
-        value.is_text = true;
-        value.text = CellText(cell);
-        if (operand.upper) value.text = value.own_text = UpperCase(value.text);
-        return;
-    }
-    value.has_number = true;
-  };
-  Value left, right;
-  value_of(a, left);
-  if (left.null) return false;
-  value_of(b, right);
-  if (right.null) return false;
+namespace {
 
-  // A text that is a number meets a number as one; two texts are compared as texts.
-  const bool texts = left.is_text && right.is_text;
-  const auto as_number = [](Value& value) {
-    if (value.has_number || !value.is_text) return value.has_number;
-    if (const auto number = NumberOf(value.text)) {
-      value.number = *number;
-      value.has_number = true;
-    }
-    return value.has_number;
-  };
-  std::partial_ordering order = std::partial_ordering::unordered;
-  if (!texts && as_number(left) && as_number(right)) {
-    order = left.number <=> right.number;
-  } else {
-    const auto text = [](Value& value) {
-      return value.is_text ? value.text : std::string_view(value.own_text = FloatToStr(static_cast<double>(value.number)));
-    };
-    order = text(left) <=> text(right);
+// What an operand is in one row.
+struct TValue {
+  bool null = false, has_number = false, is_text = false;
+  long double number = 0;
+  std::string_view text = {};
+  std::string own_text = {};  // takes the place of the text, where the comparison needs another
+
+  std::string_view Text() {
+    if (!is_text) own_text = FloatToStr(static_cast<double>(number));
+    return own_text.empty() ? text : own_text;
   }
+  // A text can be a number too.
+  bool ReadNumber() {
+    if (has_number || !is_text) return has_number;
+    const auto read = NumberOf(Text());
+    has_number = read.has_value();
+    number = read.value_or(0);
+    return has_number;
+  }
+};
+
+TValue ValueOfCell(TStorage storage, TCell cell, bool upper) {
+  if (cell == kNull) return {.null = true};
+  switch (storage) {
+    case TStorage::Whole: return {.has_number = true, .number = static_cast<long double>(static_cast<std::int64_t>(cell))};
+    case TStorage::Amount: return {.has_number = true, .number = static_cast<double>(static_cast<std::int64_t>(cell)) / 10000.0};
+    case TStorage::Real: return {.has_number = true, .number = CellReal(cell)};
+    case TStorage::Text: break;
+  }
+  return {.is_text = true, .text = CellText(cell), .own_text = upper ? UpperCase(CellText(cell)) : ""};
+}
+
+// A text that is a number meets a number as one; two texts are compared as texts.
+std::partial_ordering Order(TValue& left, TValue& right) {
+  const bool texts = left.is_text && right.is_text;
+  if (!texts && left.ReadNumber() && right.ReadNumber()) return left.number <=> right.number;
+  return left.Text() <=> right.Text();
+}
+
+}  // namespace
+
+bool TFilter::Compare(const TRowStore& store, const std::uint64_t* row, Comparison comparison, const Operand& a, const Operand& b) {
+  const auto value_of = [&](const Operand& operand) -> TValue {
+    if (operand.column >= 0) return ValueOfCell(store.Column(operand.column).storage, row[operand.column], operand.upper);
+    return {operand.null, operand.has_number, operand.quoted, operand.number, operand.text};
+  };
+  TValue left = value_of(a);
+  if (left.null) return false;
+  TValue right = value_of(b);
+  if (right.null) return false;
+  const std::partial_ordering order = Order(left, right);
   switch (comparison) {
     case Comparison::Equal: return order == 0;
     case Comparison::Different: return order != 0;
