@@ -45,6 +45,20 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
   const auto imprimir_total = [this](const std::string& titulo, const TTotalImposto& total) {
     linha_.ImprimirTotal(titulo, TextoValor(total.BaseCalculo, ""), TextoValor(total.ValorImposto, ""));
   };
+  const auto imprimir_estado = [&](int anexo) {
+    const std::string estado = lancamento.SIGLAESTADO.AsString();
+    const auto continua = [&] { return lancamento.TIPOANEXO.AsInteger() == anexo && lancamento.SIGLAESTADO.AsString() == estado; };
+    TTotalImposto total;
+    for (; !lancamentos.Eof() && continua(); lancamentos.Next()) {
+      if (secoes_.FimAnexos > 0) livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimAnexos);
+      PreencherAnexo(livro_, lancamento);
+      livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
+      total += {.BaseCalculo = lancamento.VALORCONTABIL.AsCurrency(), .ValorImposto = lancamento.VALORDEBITOCREDITO.AsCurrency()};
+    }
+    imprimir_total("***Total Estado " + estado, total);
+    linha_.ImprimirEmBranco();
+    return total;
+  };
   while (!lancamentos.Eof()) {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
@@ -52,23 +66,9 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     linha_.ImprimirEmBranco();
     linha_.ImprimirTitulo(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirEmBranco();
-    TTotalImposto do_anexo;
-    while (!lancamentos.Eof() && lancamento.TIPOANEXO.AsInteger() == anexo) {
-      const std::string estado = lancamento.SIGLAESTADO.AsString();
-      TTotalImposto do_estado;
-      const auto do_mesmo_estado = [&] { return lancamento.TIPOANEXO.AsInteger() == anexo && lancamento.SIGLAESTADO.AsString() == estado; };
-      for (; !lancamentos.Eof() && do_mesmo_estado(); lancamentos.Next()) {
-        if (secoes_.FimAnexos > 0) livro_.QuebrarSeNaoCouber({{kMedida}}, secoes_.FimAnexos);
-        PreencherAnexo(livro_, lancamento);
-        livro_.RepPrintSection(TLinhaDocumento::kPrimeira);
-        do_estado.BaseCalculo += lancamento.VALORCONTABIL.AsCurrency();
-        do_estado.ValorImposto += lancamento.VALORDEBITOCREDITO.AsCurrency();
-      }
-      imprimir_total("***Total Estado " + estado, do_estado);
-      linha_.ImprimirEmBranco();
-      do_anexo += do_estado;
-    }
-    if (do_anexo.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", do_anexo);
+    TTotalImposto total;
+    while (!lancamentos.Eof() && lancamento.TIPOANEXO.AsInteger() == anexo) total += imprimir_estado(anexo);
+    if (total.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", total);
   }
   livro_.ImprimirSeCouber(secoes_.FimAnexos);
 }

@@ -6,6 +6,31 @@ namespace RptBookAssessmentIcmsBA {
 constexpr TBlocoApuracao kBlocos[] = {
     {{30075, 30100}, "Crédito do Imposto"}, {{30050, 30070}, "Débito do Imposto"}, {{30105, 30120}, "Saldos Apurados"}};
 
+using TPorCodigo = std::map<std::string, TLinhaCFOP>;
+
+void Somar(TPorCodigo& por_codigo, const TLinhasCFOP& linhas) {
+  for (const TLinhaCFOP& linha : linhas) {
+    TLinhaCFOP& soma = por_codigo[linha.Codigo];
+    soma.Codigo = linha.Codigo;
+    if (StrToIntDef(linha.ContaCtb, 0) > 0) soma.ContaCtb = linha.ContaCtb;
+    soma.Total += linha.Total;
+  }
+}
+
+// A line for each CFOP, under the code and the account of its last sub-code.
+TLinhasCFOP Agrupar(const TPorCodigo& por_codigo, TTabelaCFOP& cfops) {
+  TLinhasCFOP grupos;
+  for (const auto& [codigo, linha] : por_codigo) {
+    const std::string cfop = QuatroDigitos(codigo);
+    if (grupos.empty() || QuatroDigitos(grupos.back().Codigo) != cfop) grupos.push_back({"", cfops.Localizar(cfop).Descricao, "", {}});
+    TLinhaCFOP& grupo = grupos.back();
+    grupo.Codigo = codigo;
+    grupo.ContaCtb = linha.ContaCtb;
+    grupo.Total += linha.Total;
+  }
+  return grupos;
+}
+
 class TRptBookAssessmentIcmsBA : public TLivroICMSLancamentos {
  public:
   explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
@@ -24,40 +49,18 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSLancamentos {
   }
 };
 
-// The postings are read ten days at a time. A line has what its CFOP moved in all of them, under the code and the account
-// of its last sub-code.
+// The postings are read ten days at a time. A line has what its CFOP moved in all of them.
 TMovimentoCFOP TRptBookAssessmentIcmsBA::LerMovimento() {
-  using TPorCodigo = std::map<std::string, TLinhaCFOP>;
   TPorCodigo entradas, saidas;
   TTabelaCFOP cfops;
-  const auto somar = [](TPorCodigo& por_codigo, const TLinhasCFOP& linhas) {
-    for (const TLinhaCFOP& linha : linhas) {
-      TLinhaCFOP& soma = por_codigo[linha.Codigo];
-      soma.Codigo = linha.Codigo;
-      if (StrToIntDef(linha.ContaCtb, 0) > 0) soma.ContaCtb = linha.ContaCtb;
-      soma.Total += linha.Total;
-    }
-  };
-  const auto agrupar = [&cfops](const TPorCodigo& por_codigo) {
-    TLinhasCFOP grupos;
-    for (const auto& [codigo, linha] : por_codigo) {
-      if (grupos.empty() || QuatroDigitos(grupos.back().Codigo) != QuatroDigitos(codigo)) grupos.emplace_back();
-      const TTotalCFOP anterior = grupos.back().Total;
-      grupos.back() = linha;
-      grupos.back().Descricao = cfops.Localizar(QuatroDigitos(codigo)).Descricao;
-      grupos.back().Total += anterior;
-    }
-    return grupos;
-  };
-
   TnClientDataSet periodos = GerarDataPeriodo(FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, TPeriodicidade::Decendio);
   for (; !periodos.Eof(); periodos.Next()) {
     const TMovimentoCFOP movimento = LerDias({periodos["DataInicial"].AsDateTime(), periodos["DataFinal"].AsDateTime()});
     cfops.Incluir(FDMFisco.FindComponent("cdsCFOP"));
-    somar(entradas, movimento.Entradas);
-    somar(saidas, movimento.Saidas);
+    Somar(entradas, movimento.Entradas);
+    Somar(saidas, movimento.Saidas);
   }
-  return {agrupar(entradas), agrupar(saidas)};
+  return {Agrupar(entradas, cfops), Agrupar(saidas, cfops)};
 }
 
 ReportClass<TRptBookAssessmentIcmsBA> FClassDll;
