@@ -24,8 +24,6 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
 TConfigLivro TLivroApuracaoICMS::DeApuracao(TConfigLivro config) {
   TPaginaRiscada& pagina = config.PaginaRiscada;
   pagina.Secao = kTexto;
-  pagina.Rotulo = "etiTexto";
-  pagina.Valor = "pTexto";
   pagina.Fim = kFimPagina;
   return config;
 }

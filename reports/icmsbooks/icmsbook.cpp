@@ -3,6 +3,8 @@
 TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
   config.TipoLivro = 6;
   config.ImpostosApurados = {kICMS};
+  config.PaginaRiscada.Rotulo = "etiTexto";
+  config.PaginaRiscada.Valor = "pTexto";
   return config;
 }
 

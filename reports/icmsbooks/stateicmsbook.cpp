@@ -22,8 +22,6 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
 TConfigLivro TLivroICMSEstado::DeEstado(TConfigLivro config) {
   TPaginaRiscada& pagina = config.PaginaRiscada;
   pagina.Secao = kTexto;
-  pagina.Rotulo = "etiTexto";
-  pagina.Valor = "pTexto";
   pagina.FimNoTexto = true;
   pagina.Primeira = 2;
   config.AvisarPorPeriodo = true;
