@@ -19,6 +19,33 @@ constexpr const char* kValores[] = {"VALORCONTABIL",        "VALORIPI", "VALORSU
 // The tax situations of a product. Some are stored as empty texts, which are no numbers.
 constexpr const char* kSituacaoPIS = "nullif(trim(PC.CDSITUATRIBUTPIS), '')";
 constexpr const char* kSituacaoCOFINS = "nullif(trim(PC.CDSITUATRIBUTCOFINS), '')";
+const std::string kSituacao = Format("coalesce(%s, %s)", {kSituacaoPIS, kSituacaoCOFINS});
+
+// The products of invoices with the receipts on their bills. Each row has its sums in PCC and DP: they are left joins, behind
+// all others, so that the database looks rows up by their keys and doesn't pair them all.
+const std::string kTabelas =
+    " from LCTOFISSAI L"
+    " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+    " join LCTOFISSAIPISCOFINS PC on PC.CODIGOEMPRESA = L.CODIGOEMPRESA and PC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+    " and PC.CODIGOESTAB = L.CODIGOESTAB and PC.SEQ = LP.SEQ"
+    " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
+    " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
+    " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+    " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
+    " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
+    " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
+    " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
+    " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
+    " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
+    " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+    " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
+    " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, " +
+    kSituacao +
+    " CDSITUATRIBUT,"
+    " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
+    " from LCTOFISSAIPISCOFINS PC group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
+    " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT is not distinct from " +
+    kSituacao;
 
 class TRptBreakdownRevenueBills : public TnrwBaseDll {
  public:
@@ -127,15 +154,12 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
 
 // A row for each receipt, nature of operation and tax situation. Shares are taken as floating numbers: with those of
 // large invoices, exact ones would have more digits than the database can hold. Six decimals bring back half a cent, which
-// rounds up. The tax base of a situation is that of the whole invoice, divided among the products that have it. Each row has
-// its sums in PCC and DP: they are left joins, behind all others, so that the database looks rows up by their keys and doesn't
-// pair them all.
+// rounds up. The tax base of a situation is that of the whole invoice, divided among the products that have it.
 void TRptBreakdownRevenueBills::CarregarDados() {
-  const std::string situacao = Format("coalesce(%s, %s)", {kSituacaoPIS, kSituacaoCOFINS});
   const std::string colunas =
       "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, LP.CODIGOCFOP, CF.DESCRCFOP,"
       " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " +
-      situacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
+      kSituacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
   const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
     return ", cast(cast(sum(" + valor + " * (cast(" + recebido +
            " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(18,6)) as numeric(15,2)) " + nome;
@@ -146,28 +170,7 @@ void TRptBreakdownRevenueBills::CarregarDados() {
       "select " + colunas + proporcional("LP.VALORIPI", "DPP.VALORPAGO", "VALORIPI") +
           proporcional("LP.VALORSUBTRIBUT", "DPP.VALORPAGO", "VALORSUBTRIBUT") + proporcional("LP.VALORDESCONTO", "DPP.VALORPAGO", "VALORDESCONTO") +
           proporcional("PCC.BASECALCULOPISCOFINS / PCC.PRODUTOS", "DPP.VALORPAGO + coalesce(DPP.VALORDESCONTO, 0)", "BASECALCULOPISCOFINS") +
-          " from LCTOFISSAI L"
-          " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-          " join LCTOFISSAIPISCOFINS PC on PC.CODIGOEMPRESA = L.CODIGOEMPRESA and PC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-          " and PC.CODIGOESTAB = L.CODIGOESTAB and PC.SEQ = LP.SEQ"
-          " join DUPLICATASAI D on D.CODIGOEMPRESA = L.CODIGOEMPRESA and D.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-          " join DUPLICATASAIPARCELA DU on DU.CODIGOEMPRESA = D.CODIGOEMPRESA and DU.CODIGOESTAB = D.CODIGOESTAB"
-          " and DU.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
-          " join DUPLICATASAIPGTO DPP on DPP.CODIGOEMPRESA = DU.CODIGOEMPRESA and DPP.CODIGOESTAB = DU.CODIGOESTAB"
-          " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
-          " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
-          " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
-          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
-          " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
-          " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
-          " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
-          " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, " +
-          situacao +
-          " CDSITUATRIBUT,"
-          " cast(sum(BASECALCULOPISCOFINS) as double precision) BASECALCULOPISCOFINS, count(*) PRODUTOS"
-          " from LCTOFISSAIPISCOFINS PC group by 1, 2, 3, 4) PCC on PCC.CODIGOEMPRESA = L.CODIGOEMPRESA and PCC.CODIGOESTAB = L.CODIGOESTAB"
-          " and PCC.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI and PCC.CDSITUATRIBUT is not distinct from " +
-          situacao + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
+          kTabelas + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
           " between :DATAINICIAL and :DATAFINAL group by " + agrupar + " order by " + agrupar,
       {FDataInicial, FDataFinal});
 }
