@@ -42,7 +42,7 @@ std::uint64_t RoundedUnits(double size, int decimals) {
 // One section of a mask: what to print around and between its digits.
 struct Mask {
   int decimals = 0, least_decimals = 0, least_whole = 0;
-  bool groups = false, any_digit = false;
+  bool groups = false;
 };
 
 bool IsDigitPlace(char c) { return c == '0' || c == '#'; }
@@ -60,7 +60,6 @@ Mask ReadMask(std::string_view mask) {
     if (const auto quoted = Quoted(mask, i)) {
       i += quoted - 1;
     } else if (IsDigitPlace(mask[i])) {
-      result.any_digit = true;
       if (behind_point) {
         ++result.decimals;
         if (mask[i] == '0') result.least_decimals = result.decimals;
@@ -75,6 +74,26 @@ Mask ReadMask(std::string_view mask) {
     }
   }
   return result;
+}
+
+// The digits before and behind the comma, as many as the mask asks for.
+std::pair<std::string, std::string> DigitsFor(const Mask& shape, std::uint64_t units) {
+  std::string digits = std::to_string(units);
+  const auto decimals = static_cast<std::size_t>(shape.decimals);
+  if (digits.size() <= decimals) digits.insert(0, decimals + 1 - digits.size(), '0');
+  std::string whole = digits.substr(0, digits.size() - decimals), fraction = digits.substr(digits.size() - decimals);
+  if (whole == "0") whole.clear();
+  while (static_cast<int>(fraction.size()) > shape.least_decimals && fraction.back() == '0') fraction.pop_back();
+  return {PreencherEsquerda(whole, shape.least_whole, "0"), fraction};
+}
+
+int WholePlaces(std::string_view mask) {
+  int places = 0;
+  for (std::size_t i = 0; i < mask.size() && mask[i] != '.'; ++i) {
+    if (const auto quoted = Quoted(mask, i)) i += quoted - 1;
+    else places += IsDigitPlace(mask[i]);
+  }
+  return places;
 }
 
 std::string_view Section(std::string_view mask, int index) {
@@ -130,20 +149,8 @@ std::string FormatFloat(std::string_view whole_mask, double value) {
     negative = false;
   }
 
-  std::string digits = std::to_string(units);
-  const auto decimals = static_cast<std::size_t>(shape.decimals);
-  if (digits.size() <= decimals) digits.insert(0, decimals + 1 - digits.size(), '0');
-  std::string whole = digits.substr(0, digits.size() - decimals), fraction = digits.substr(digits.size() - decimals);
-  if (whole == "0") whole.clear();
-  whole = PreencherEsquerda(whole, shape.least_whole, "0");
-  while (static_cast<int>(fraction.size()) > shape.least_decimals && fraction.back() == '0') fraction.pop_back();
-
-  // Digits beyond the mask's places stand before its first place.
-  int places = 0;
-  for (std::size_t i = 0; i < mask.size() && mask[i] != '.'; ++i) {
-    if (const auto quoted = Quoted(mask, i)) i += quoted - 1;
-    else places += IsDigitPlace(mask[i]);
-  }
+  const auto [whole, fraction] = DigitsFor(shape, units);
+  int places = WholePlaces(mask);  // digits beyond them stand before the first one
   std::string result;
   std::size_t next_whole = 0, next_fraction = 0;
   bool behind_point = false, digits_started = false;
