@@ -1,6 +1,6 @@
 #include "reports/conference/costcentercheck.h"
 
-void TConferenciaLctoGer::ImprimirLctosGerados(const TDescreverLcto& textos) {
+void TConferenciaLctoGer::ImprimirLctosGerados(const TDescreverLcto& descrever) {
   TnClientDataSet &lctos = LctosGerados(), &gerenciais = PrepararDM("TkTaxDMLctoFisGer");
   gerenciais.SetFilter("");
   gerenciais.SetIndexFieldNames("CODIGOEMPRESA;CHAVEORIGEM;SEQ");
@@ -9,7 +9,7 @@ void TConferenciaLctoGer::ImprimirLctosGerados(const TDescreverLcto& textos) {
   if (gerenciais.IsEmpty()) return;
   for (lctos.First(); !lctos.Eof(); lctos.Next()) {
     gerenciais.SetRange({FCodigoEmpresa, lcto.CHAVEORIGEM.Value(), lcto.SEQ.Value()});
-    for (; !gerenciais.Eof(); gerenciais.Next()) ImprimirLcto(lcto, gerencial, textos(lcto, gerencial));
+    for (; !gerenciais.Eof(); gerenciais.Next()) ImprimirLcto(lcto, gerencial, descrever(lcto, gerencial));
   }
   gerenciais.CancelRange();
 }

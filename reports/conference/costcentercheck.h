@@ -15,9 +15,9 @@ class TConferenciaLctoGer : public TConferenciaLctos {
   using TConferenciaLctos::TConferenciaLctos;
 
  protected:
-  // Prints the postings of the last run and counts them for their company. `textos` is asked for each line.
+  // Prints the postings of the last run and counts them for their company. `descrever` is asked for each line.
   using TDescreverLcto = std::function<TTextosLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial)>;
-  void ImprimirLctosGerados(const TDescreverLcto& textos);
+  void ImprimirLctosGerados(const TDescreverLcto& descrever);
 
  private:
   void ImprimirLcto(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial, const TTextosLcto& textos);
