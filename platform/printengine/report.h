@@ -134,7 +134,8 @@ class TnrwReport : public TnpqPowerQuery {
   // Prints a section where a page is open and still takes it: it never turns the page. 0 stands for none.
   void ImprimirSeCouber(int section);
   // Makes room for what prints next: where these sections no longer fit on the open page, it ends, below the closing
-  // section if there is one, and titles that wait go on to the next. Tells whether it did, so that a block can go on under a title.
+  // section if there is one, and titles that wait go on to the next. Tells whether it did, so that a block can go on
+  // under a title.
   bool QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int closing = 0);
   // True while no page is open, and no title waits to begin one.
   bool FimPaginaPendente() const { return state_ == State::Closed && waiting_.empty(); }
