@@ -24,7 +24,7 @@ void TLivroICMS::IniciarSemGrade(const TDirecaoGrade& direcao, int secao_titulo)
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   if (Separados()) RepEndOfPage(true);
   FTitulos.Encerrar();
-  Relatorio().ImprimirComSeguinte(secao_titulo);
+  ImprimirComSeguinte(secao_titulo);
 }
 
 void TLivroICMS::ImprimirPaginaVazia(std::initializer_list<int> secoes) {
