@@ -32,7 +32,8 @@ class TRptDASN2008 : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {8, 8}, .CodigoEstab = "1"}; }
-  TPaginas Paginas() const override { return TPaginas::PorEstab; }
+  TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
 
   void ImprimirIdentificacao();

@@ -32,6 +32,7 @@ class TRptStatementCalcSimplesFederal : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kCabecalho, kCabecalho}, .CodigoEstab = ""}; }
+  bool UmaVezPorEmpresa() const override { return true; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
   void ImprimirEmpresa() override;
 

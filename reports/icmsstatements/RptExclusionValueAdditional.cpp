@@ -36,6 +36,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {9, 9}, .SecaoTitulos = 10}; }
   void IniciarPagina() override { RepPrintSection(FTitulos); }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
+  bool UmaVezPorEmpresa() const override { return true; }
   void ImprimirEmpresa() override;
 
   void Carregar();
