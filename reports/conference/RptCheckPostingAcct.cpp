@@ -21,7 +21,7 @@ constexpr TOrigem kOrigens[] = {
 
 struct TMapLcto {
   MAP_FIELDS(CFOP, ORIGEM, DATALCTO, CODIGOCTBDEB, DESCRCONTADEB, CLASSIFCONTADEB, CODIGOCTBCRED, DESCRCONTACRED, CLASSIFCONTACRED, VALORLCTOCTB,
-             CODIGOHISTORICO, COMPLEMENTOHISTORICO, CODIGOTABCTBFIS)
+             CODIGOHISTORICO, COMPLEMENTOHISTORICO, CODIGOTABCTBFIS, IGUAIS)
 };
 
 // The debits and credits of accounts, ordered by classification.
@@ -58,7 +58,7 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
   TConsulta curLCTOCTB;
   TMapLcto FLcto = MapearFields<TMapLcto>(curLCTOCTB);
   TTotais FTotalCFOP, FTotalGeralCFOP;
-  std::set<TStrings> FSomados;  // the postings in the establishment's total
+  std::map<TStrings, int> FImpressos;  // how many lines of the establishment stand for postings that read alike
   THistoricosCtb FHistoricos;
 };
 
@@ -74,13 +74,14 @@ void TRptCheckPostingAcct::LerParametros() {
 }
 
 // The integration marks an accounting posting with the letters and the key of its fiscal posting. Of a fiscal posting
-// with several accounting tables the document number tells the table.
+// with several accounting tables the document number tells the table. Postings that read alike have one line, which knows
+// how many they are.
 std::string TRptCheckPostingAcct::SQLLctos() const {
   const std::string chave = std::string("S.") + FOrigem->Chave;
-  return "select distinct B.CODIGOCFOP CFOP, B.ORIGEM, A.DATALCTOCTB DATALCTO, A.CONTACTBDEB CODIGOCTBDEB, D.DESCRCONTA DESCRCONTADEB,"
+  return "select B.CODIGOCFOP CFOP, B.ORIGEM, A.DATALCTOCTB DATALCTO, A.CONTACTBDEB CODIGOCTBDEB, D.DESCRCONTA DESCRCONTADEB,"
          " D.CLASSIFCONTA CLASSIFCONTADEB, A.CONTACTBCRED CODIGOCTBCRED, C.DESCRCONTA DESCRCONTACRED, C.CLASSIFCONTA CLASSIFCONTACRED,"
-         " A.VALORLCTOCTB, A.CODIGOHISTCTB CODIGOHISTORICO, A.COMPLHIST COMPLEMENTOHISTORICO, B.CODIGOTABCTBFIS"
-         " from LCTOCTB A join (select S.CODIGOCFOP, S.CODIGOTABCTBFIS, " +
+         " A.VALORLCTOCTB, A.CODIGOHISTCTB CODIGOHISTORICO, A.COMPLHIST COMPLEMENTOHISTORICO, B.CODIGOTABCTBFIS, count(*) IGUAIS"
+         " from LCTOCTB A join (select distinct S.CODIGOCFOP, S.CODIGOTABCTBFIS, " +
          chave + " ORIGEM, cast('" + FOrigem->Sigla + "' || lpad(" + chave + ", 10, '0') as varchar(25)) CHAVE from " + FOrigem->Tabela +
          " S where S.CODIGOEMPRESA = :pCodigoEmpresa and S.CODIGOESTAB = :pCodigoEstab"
          " and S.DATALCTOFIS between :pDataInicial and :pDataFinal) B on B.CHAVE = A.CHAVEORIGEM" +
@@ -90,7 +91,8 @@ std::string TRptCheckPostingAcct::SQLLctos() const {
          " where A.CODIGOEMPRESA = :pCodigoEmpresa and A.CODIGOESTAB = :pCodigoEstab"
          " and A.DATALCTOCTB between :pDataInicial and :pDataFinal" +
          FilterInterval("B.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
-         FilterInterval("B.CODIGOTABCTBFIS", RepParam("pCodigoTabCtbFis"), TInclusion::Codes) + " order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
+         FilterInterval("B.CODIGOTABCTBFIS", RepParam("pCodigoTabCtbFis"), TInclusion::Codes) +
+         " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13 order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
 }
 
 void TRptCheckPostingAcct::ImprimirEmpresa() {
@@ -99,7 +101,7 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
   FCFOP = 0;
   FTotalCFOP.clear();
   FTotalGeralCFOP.clear();
-  FSomados.clear();
+  FImpressos.clear();
   QuebrarCFOP(FTotalCFOP);
   for (; !curLCTOCTB.Eof(); curLCTOCTB.Next()) {
     if (QuebrarSeNaoCouber({{kLcto}})) {
@@ -110,7 +112,7 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
     if (FLcto.CFOP.AsInteger() != FCFOP) QuebrarCFOP(FTotalCFOP);
     ImprimirLcto();
     SomarLcto(FTotalCFOP);
-    if (FSomados.insert(Identidade()).second) SomarLcto(FTotalGeralCFOP);
+    if (FImpressos[Identidade()]++ < FLcto.IGUAIS.AsInteger()) SomarLcto(FTotalGeralCFOP);
   }
   QuebrarCFOP(FTotalCFOP);
   QuebrarCFOP(FTotalGeralCFOP);
