@@ -28,6 +28,7 @@ class TRptBookBillIn : public TLivroFiscal {
   void LerParametros() override;
   void ValidarParametros() override;
   void IniciarEstab() override;
+  bool ImprimeInativo() override;
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override { RepPrintSection(kTitulos); }
@@ -79,6 +80,11 @@ void TRptBookBillIn::IniciarEstab() {
   RepParam("pNomeEstab", FEstab.NomeEmpresa.AsString());
 }
 
+bool TRptBookBillIn::ImprimeInativo() {
+  curDuplicata.Executar(Chave(FPeriodo.Apurado));
+  return !curDuplicata.IsEmpty();
+}
+
 // The first period begins with the history of the establishment's data, unless it lists bills from before it.
 bool TRptBookBillIn::IniciarPeriodo() {
   curDuplicata.Executar(Chave(FPeriodo.Apurado));
@@ -90,13 +96,12 @@ bool TRptBookBillIn::IniciarPeriodo() {
 }
 
 void TRptBookBillIn::ImprimirPeriodo() {
-  const bool ultimo = FPeriodo.Apurado.Final == FDataFinal;
   if (!curDuplicata.IsEmpty()) {
     ImprimirDuplicatas();
-    if (ultimo) ImprimirTotalPeriodo();
+    if (FPeriodo.Ultimo) ImprimirTotalPeriodo();
     return;
   }
-  if (ultimo && FValorPeriodo != Currency()) ImprimirTotalPeriodo();
+  if (FPeriodo.Ultimo && FValorPeriodo != Currency()) ImprimirTotalPeriodo();
   ImprimirPeriodoSemMovimentacao();
 }
 

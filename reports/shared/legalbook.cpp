@@ -207,7 +207,9 @@ void TLivroFiscal::EscolherPeriodos(TPeriodos& periodos) {
     periodo.Imprime = FRelatorioComposto || !Vazio(CortarNaAtividade(periodo.Apurado)) || ImprimeInativo();
   }
   const auto primeiro = std::find_if(periodos.begin(), periodos.end(), Imprime);
-  if (primeiro != periodos.end()) primeiro->Primeiro = true;
+  if (primeiro == periodos.end()) return;
+  primeiro->Primeiro = true;
+  std::find_if(periodos.rbegin(), periodos.rend(), Imprime)->Ultimo = true;
 }
 
 bool TLivroFiscal::TemLancamentos() const {

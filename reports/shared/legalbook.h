@@ -70,6 +70,7 @@ class TLivroFiscal : public TnrwBaseDll {
     TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
     TDateTime Registro;     // the date by which the register knows the period: its end
     bool Primeiro = false;  // of those that print
+    bool Ultimo = false;
     bool Imprime = true;    // false for one without a day of activity that has nothing to show
   };
 

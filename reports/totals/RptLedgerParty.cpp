@@ -70,11 +70,13 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   void PrepararSelecao() override;
   int EstabDoLivro() const override;
   void IniciarEstab() override;
+  bool ImprimeInativo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
   void AvisarNumeracao() override {}
 
   void PrepararProvedor();
+  void CarregarPeriodo();
   void MontarMovimento();
   void JuntarParcelas(TnClientDataSet& cdsParcela);
 
@@ -152,12 +154,21 @@ void TRptLedgerPartyRR::IniciarEstab() {
   if (FImpRelatorioFilial) ADM.SetParam("pCodigoEstab", FCodigoEstab);
 }
 
-void TRptLedgerPartyRR::ImprimirPeriodo() {
+bool TRptLedgerPartyRR::ImprimeInativo() {
+  CarregarPeriodo();
+  return !FMovimento.empty() || (FImprimirSemMovimento && !cdsDuplicata.IsEmpty());
+}
+
+void TRptLedgerPartyRR::CarregarPeriodo() {
   ADM.SetParam("pDataInicial", FPeriodo.Apurado.Inicial);
   ADM.SetParam("pDataFinal", FPeriodo.Apurado.Final);
   ADM.Executar();
   cdsDuplicata.SetIndexFieldNames("CODIGOPESSOA");
   MontarMovimento();
+}
+
+void TRptLedgerPartyRR::ImprimirPeriodo() {
+  CarregarPeriodo();
   FTotal = {};
   const bool imprimiu = FImprimirSemMovimento && ImprimirPessoasSemMovimento();
   if (!FMovimento.empty()) ImprimirMovimento();
