@@ -21,9 +21,11 @@ TnDMPowerParam& Rodar(TnDMPowerParam& provedor, TParametros parametros, TParamet
 }  // namespace
 
 TnDMPowerParam& TResultados::Executar(const std::string& classe, TParametros parametros, TParametros proprios) {
-  std::string pergunta = classe;
+  std::map<std::string, std::string> valores;  // one of the provider's own takes the place of a common one
   for (const TParametros& lista : {parametros, proprios})
-    for (const auto& [nome, valor] : lista) pergunta += std::string("|") + nome + "=" + valor.AsString();
+    for (const auto& [nome, valor] : lista) valores[nome] = valor.AsString();
+  std::string pergunta = classe;
+  for (const auto& [nome, valor] : valores) pergunta += "|" + nome + "=" + valor;
   const auto [lugar, nova] = FProvedores.try_emplace(pergunta, classe);
   return nova ? Rodar(lugar->second, parametros, proprios) : lugar->second;
 }
