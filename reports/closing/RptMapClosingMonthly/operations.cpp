@@ -43,10 +43,7 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
   mapa.Impressora.IniciarLista("Outras Operações");
   for (; !outras.Eof(); outras.Next()) {
     const int codigo = outras["CODIGOOPERACAOFIS"].AsInteger();
-    if (codigo == operacoes.SemValor) {
-      mapa.Impressora.ImprimirTitulos(kLinhaValor);
-      continue;
-    }
+    if (codigo == operacoes.SemValor) continue;
     mapa.Impressora.ImprimirLinhaValor(mapa.TextoOutraOperacao(codigo, outras["OBSERVOUTRAOPERACAOFIS"].AsString()),
                                        outras["VALOROUTRAOPERACAOFIS"].AsFloat());
   }

@@ -9,7 +9,7 @@ namespace RptMapClosingMonthly {
 struct TOperacoes {
   int CodInicial, CodFinal;
   const char* OutrasOperacoes = "OUTRAOPERACAOFIS";
-  // One of them that is no amount. Only the titles print for it with the others: its line is the block's own.
+  // One of them that is no amount, and doesn't print with the others.
   int SemValor = 0;
 };
 
