@@ -153,7 +153,7 @@ void TRptListTaxWithheld::DepoisConfigurar(TWinControl&) {
   FControleImposto.CriarControleImposto(form.EdFindFieldControl("pCodigoImposto"), form.EdFindFieldControl("pVariacaoImposto"));
 }
 
-// The summary always groups by tax, whatever the disabled pQuebra holds. The list by document has all taxes.
+// The summary always groups by tax, whatever the disabled pQuebra holds. The list by document doesn't ask which taxes.
 int TRptListTaxWithheld::QuebraEscolhida() const {
   return RepParamInteger("pModelo") == Detalhado ? RepParamInteger("pQuebra", PorImposto) : PorImposto;
 }
@@ -348,7 +348,7 @@ void TRptListTaxWithheld::ImprimirLancamento(const TRetencao& retencao) const {
 void TRptListTaxWithheld::ImprimirPorDocumento() {
   std::vector<TRetido> retidos;
   for (const TImposto& imposto : kNoDocumento)
-    if (imposto.NasEntradas || !FMovimento->Entradas) retidos.push_back({imposto, {cdsLancamentos, imposto}});
+    if (imposto.NasEntradas || !FMovimento->Entradas) retidos.push_back({imposto, {cdsLancamentos, imposto, FCodigoImposto}});
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
     const auto total = ImprimirImpostosDoDocumento(retidos);
     if (!total) continue;
