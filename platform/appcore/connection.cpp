@@ -6,6 +6,7 @@
 #include <array>
 #include <cmath>
 #include <cstring>
+#include <random>
 #include <utility>
 
 #include "platform/appcore/sqltext.h"
@@ -473,9 +474,11 @@ void TnDMConexao::TImpl::Load(TTable& table, std::string_view sql, const std::ve
     table.FinishLoad();
     throw;
   }
-  // Without an order the database may hand over the rows in any. The tests have them turned round.
-  if (std::getenv("FISCAL_TURN_ROWS") && !ContainsText(sql, "order by"))
-    for (std::size_t i = 0; i < rows.size() / 2; ++i) std::swap_ranges(rows[i], rows[i] + result.Count(), rows[rows.size() - 1 - i]);
+  // Without an order the database may hand over the rows in any. The tests have them shuffled.
+  if (std::getenv("FISCAL_SHUFFLE_ROWS") && !ContainsText(sql, "order by")) {
+    std::minstd_rand random;
+    for (std::size_t i = rows.size(); i > 1; --i) std::swap_ranges(rows[i - 1], rows[i - 1] + result.Count(), rows[random() % (i - 1)]);
+  }
   table.FinishLoad();
   comando = statement;
 }

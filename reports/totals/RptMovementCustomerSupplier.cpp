@@ -71,7 +71,7 @@ void TRptMovementCustomerSupplier::ImprimirPessoas(const char* tabela) const {
              " from %s L join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
              " left join MUNICIPIO M on P.CODIGOMUNIC = M.CODIGOMUNIC and P.SIGLAESTADO = M.SIGLAESTADO"
              " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
-             " order by P.NOMEPESSOA",
+             " order by P.NOMEPESSOA, P.TIPOINSCR, P.INSCRFEDERAL",
              {tabela}),
       {FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   const auto pessoa = MapearFields<TMapPessoa>(cdsPessoas);
