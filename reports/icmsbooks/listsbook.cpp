@@ -64,19 +64,20 @@ void TLivroListasICMS::ImprimirLista(const char* resultado, std::string_view tit
   TnClientDataSet& linhas = FDM->FindComponent(resultado);
   if (linhas.IsEmpty()) return;
   AbrirLista(titulo);
-  ImprimirLinhaBloco("Descrição", "Valor");
+  RepParam("pTexto", "Descrição");
+  RepParam("pValor", "Valor");
+  ImprimirComSeguinte(kLinha);
   for (linhas.First(); !linhas.Eof(); linhas.Next()) ImprimirLinha(linhas);
   ImprimirSeCouber(kFim);
 }
 
 void TLivroListasICMS::AbrirLista(std::string_view titulo) {
-  QuebrarSeNaoCouber({{kTitulo}, {kFim}, {kLinha, 2}});
   RepParam("pTipoResumo", titulo);
   FTitulos.Imprimir({{kTitulo}, {kFim}});
 }
 
 void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
-  QuebrarSeNaoCouber({{kLinha}, {kFim}}, kFim);
+  QuebrarSeNaoCouber({{kLinha}, {kFim}}, linha.RecNo() > 1 ? kFim : 0);  // titles that wait have begun no list yet
   ImprimirLinhaBloco(linha[FDescricao].AsString(), Dinheiro(linha["Valor"].AsFloat()));
 }
 
