@@ -63,17 +63,13 @@ std::string TRptDocTaxIssued::Consulta() const {
     if (const std::string valor = Trim(RepParam(parametro)); !valor.empty())
       filtro += std::string(" and L.") + coluna + " = " + ValorParaSQL(valor, ftString);
   }
-  if (FNumeroDocFim != 0) filtro += " and L.NUMERONF <= " + ValorParaSQL(FNumeroDocFim);
 
   TStrings partes;
-  for (const auto& [final, fonte] : kFontes) {
+  for (const auto& [final, fonte] : kFontes)
     partes.push_back("select " + colunas + "L.NUMERONF, L." + final + " NUMERONFFINAL from " + fonte +
                      "L.CODIGOEMPRESA = :CodigoEmpresa and L.CODIGOESTAB = :CodigoEstab and L.DATALCTOFIS between :DataInicial and :DataFinal"
                      " and L.NUMERONF > 0" +
                      filtro);
-    // A range that began earlier has issued the numbers behind the first one asked for.
-    if (FNumeroDocIni != 0) partes.back() += Format(" and maxvalue(L.NUMERONF, coalesce(L.%s, 0)) >= ", {final}) + ValorParaSQL(FNumeroDocIni);
-  }
   return Join(partes, " union all ") + " order by 1, 2, 3, 4";
 }
 
@@ -81,8 +77,7 @@ void TRptDocTaxIssued::ImprimirEmpresa() {
   curNotas.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
   bool primeiro = true;
   while (!curNotas.Eof()) {
-    TGrupo grupo = LerGrupo();
-    CompletarFaixa(grupo);
+    const TGrupo grupo = LerGrupo();
     if (grupo.Lacunas.empty()) continue;
     ImprimirGrupo(grupo, primeiro);
     primeiro = false;
@@ -94,13 +89,23 @@ TGrupo TRptDocTaxIssued::LerGrupo() {
   const auto chave = [this] {
     return std::array{curNotas["ESPECIENF"].AsString(), curNotas["SERIENF"].AsString(), curNotas["SUBSERIENF"].AsString()};
   };
-  TGrupo grupo{.Chave = chave(), .Primeiro = curNotas["NUMERONF"].AsLargeInt()};
-  grupo.Ultimo = grupo.Primeiro;
+  TGrupo grupo{.Chave = chave()};
+  bool antes = false, depois = false;  // documents outside the numbers that the user asked for
   for (; !curNotas.Eof() && chave() == grupo.Chave; curNotas.Next()) {
-    const std::int64_t numero = curNotas["NUMERONF"].AsLargeInt();
-    if (numero > grupo.Ultimo + 1) grupo.Lacunas.push_back({grupo.Ultimo + 1, numero - 1});
-    grupo.Ultimo = std::max({grupo.Ultimo, numero, curNotas["NUMERONFFINAL"].AsLargeInt()});
+    const std::int64_t numero = curNotas["NUMERONF"].AsLargeInt(), final = std::max(numero, curNotas["NUMERONFFINAL"].AsLargeInt());
+    if (final < FNumeroDocIni) {
+      antes = true;
+    } else if (FNumeroDocFim != 0 && numero > FNumeroDocFim) {
+      depois = true;
+    } else {
+      if (grupo.Ultimo == 0) grupo.Primeiro = numero;
+      else if (numero > grupo.Ultimo + 1) grupo.Lacunas.push_back({grupo.Ultimo + 1, numero - 1});
+      grupo.Ultimo = std::max(grupo.Ultimo, final);
+    }
   }
+  if (grupo.Ultimo != 0) CompletarFaixa(grupo);
+  // All that were asked for lie in one gap.
+  else if (antes && depois && FNumeroDocIni <= FNumeroDocFim) grupo = {grupo.Chave, FNumeroDocIni, FNumeroDocFim, {{FNumeroDocIni, FNumeroDocFim}}};
   return grupo;
 }
 
