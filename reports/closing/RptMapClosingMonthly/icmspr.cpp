@@ -19,33 +19,36 @@ constexpr struct {
                 {"NORMAL", "Quadro 10 - Crédito ICMS", "CODIGO >= 1690 and CODIGO <= 1699"},
                 {"SIMPLES", "Quadro 8 - Débitos ICMS", "CODIGO >= 1640 and CODIGO <= 1676"}};
 
-// The balance of the month before stands in the first part of the month. Further parts begin with that of the part before
-// them, which is no credit of the month.
 bool SaldoAnterior(const std::string& descricao) { return ContainsText(descricao, "saldo") && ContainsText(descricao, "anterior"); }
 
-// The lines with their figures of the whole month.
+// The lines of a quadro with their figures of the whole month. The balance of the month before stands in the first part.
+// Further parts begin with that of the part before them, which is no credit of the month, nor part of a total below it.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas) {
   const int partes = PartesDoMes(linhas), primeira = linhas.FieldCount() - partes;
   const TField texto = ColunaTexto(linhas);
-  TnClientDataSet mes({{"CODIGO", ftInteger}, {"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
+  TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
+  Currency saldos_no_mes;  // carried from one part to the next
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    Currency valor = linhas.Fields(primeira).AsCurrency();
-    if (!SaldoAnterior(texto.AsString()))
-      for (int parte = 1; parte < partes; ++parte) valor += linhas.Fields(primeira + parte).AsCurrency();
-    mes.AppendRecord({linhas["CODIGO"].Value(), linhas["SEQ"].Value(), texto.Value(), valor});
+    Currency valor = linhas.Fields(primeira).AsCurrency(), seguintes;
+    for (int parte = 1; parte < partes; ++parte) seguintes += linhas.Fields(primeira + parte).AsCurrency();
+    if (SaldoAnterior(texto.AsString())) saldos_no_mes += seguintes;
+    else valor += seguintes;
+    if (ContainsText(texto.AsString(), "total")) valor -= saldos_no_mes;
+    mes.AppendRecord({linhas["SEQ"].Value(), texto.Value(), valor});
   }
   return mes;
 }
 
 void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {
   const std::string regime = UpperCase(opcao.RegimeApuracao);
-  TnClientDataSet mes = SomarPartes(linhas);
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR" + (regime.empty() ? "" : " - " + regime));
-  for (const auto& quadro : kQuadros)
-    if (regime == quadro.regime)
-      ImprimirLista(
-          mapa, mes,
-          {.TextoColuna = quadro.titulo, .Omitir = TOmitir::NaoPositivos, .Filtro = quadro.linhas, .Sequencia = TLista::TSequencia::Mostrada});
+  for (const auto& quadro : kQuadros) {
+    if (regime != quadro.regime) continue;
+    linhas.SetFilter(quadro.linhas);
+    TnClientDataSet mes = SomarPartes(linhas);
+    ImprimirLista(mapa, mes, {.TextoColuna = quadro.titulo, .Omitir = TOmitir::NaoPositivos, .Sequencia = TLista::TSequencia::Mostrada});
+  }
+  linhas.SetFilter("");
 }
 
 void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {

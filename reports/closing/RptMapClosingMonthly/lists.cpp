@@ -48,9 +48,7 @@ void ImprimirLista(TMapa& mapa, TnClientDataSet& linhas, const TLista& lista) {
   const std::string titulo = lista.Titulo;
   if (!titulo.empty()) mapa.Impressora.IniciarBloco(UpperCase(titulo));
   mapa.Impressora.IniciarLista(lista.TextoColuna);
-  linhas.SetFilter(lista.Filtro);
   ImprimirLinhas(mapa.Impressora, linhas, lista);
-  linhas.SetFilter("");
   if (!titulo.empty()) mapa.Impressora.FinalizarBloco();
 }
 

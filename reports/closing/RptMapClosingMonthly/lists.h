@@ -23,8 +23,6 @@ struct TLista {
   const char* Descricao = "";
   const char* Valor = "";
   TOmitir Omitir = TOmitir::Zerados;
-  // A further condition on the lines, which headings must meet too.
-  const char* Filtro = "";
   bool MostrarZero = false;  // as "0,00"; otherwise a line of 0 shows no value
   // How a line begins: with its SEQ, or with blanks of that width. A line without a SEQ is then a heading, and
   // prints when a line that is none comes next.
