@@ -66,7 +66,8 @@ void TDemonstrativoPeriodos::MostrarPeriodo() {
   const std::string inicio = FPeriodos.empty() ? MesAno(FDataInicial) : FPeriodos.front().Titulo;
   const std::string fim = FPeriodos.empty() ? MesAno(FDataFinal) : FPeriodos.back().Titulo;
   RepParam("pPeriodo", "Período de " + inicio + (FPeriodos.size() == 1 ? "" : " a " + fim));
-  if (FOutrosPeriodos && !Relatorio().FimPaginaPendente()) ImprimirTitulos();
+  if (FImpFichaIndiv) RepEndOfPage(true);
+  else if (FOutrosPeriodos && !Relatorio().FimPaginaPendente()) ImprimirTitulos();
 }
 
 void TDemonstrativoPeriodos::ImprimirLinhas() {

@@ -26,7 +26,8 @@ class TDemonstrativoPeriodos : public TPercursoEmpresas {
 
   // Runs the provider; false when it gives no lines.
   bool Calcular();
-  // Sets pPeriodo to the periods of the last run. A page that goes on under the titles of others gets theirs.
+  // Sets pPeriodo to the periods of the last run. A page that goes on under the titles of others gets theirs. Sheets begin
+  // a page, whose header names their tax.
   void MostrarPeriodo();
   void ImprimirLinhas();
   // Prints a line that has at most one value, or a heading with the line below it.
