@@ -16,18 +16,21 @@
 #include "platform/taxrules/quebra.h"
 
 TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
-  TnClientDataSet rows({{"Grupo", ftInteger}, {"Item", ftString}, {"Valor", ftCurrency}});
-  rows.AppendRecord({1, "a", 0.1});
-  rows.AppendRecord({1, "a", 0.2});  // as floating numbers these make a hair more than 0,3
-  rows.AppendRecord({1, "b", 4});
-  rows.AppendRecord({2, "b", 8});  // the same item in another group is another item
+  TnClientDataSet rows({{"Grupo", ftInteger}, {"Item", ftString}, {"Valor", ftCurrency}, {"Peso", ftFloat}});
+  rows.AppendRecord({1, "a", 0.1, 0.1});
+  rows.AppendRecord({1, "a", 0.2, 0.2});  // as floating numbers these make a hair more than 0,3
+  rows.AppendRecord({1, "b", 4, 0.000001});
+  rows.AppendRecord({2, "b", 8, 0});  // the same item in another group is another item
   std::string log;
+  std::vector<double> weights;
   TnQuebra quebra(rows);
   quebra.OnCabecalho = [&](const std::string& text, int level) { log += "<" + std::to_string(level) + text; };
   quebra.OnTotal = [&](const TQuebraTotal& total) {
     log += total.Titulo + rows["Item"].AsString() + FloatToStr(total.Somas[0].AsFloat()) + (total.QuebraPagina ? "!" : "") + ">";
+    weights.push_back(total.Quantidades[0]);
   };
   quebra.AddTotalizador(rows["Valor"]);
+  quebra.AddQuantidade(rows["Peso"]);
   quebra.AddQuebra("G", rows["Grupo"]);
   quebra.AddQuebra("I", rows["Item"], [&] { return rows["Item"].AsString(); });
   quebra.SetFieldQuebraPagina(rows["Grupo"]);
@@ -37,6 +40,7 @@ TEST(Quebra, TotalsComeInnermostFirstWhileTheirLastRowIsCurrent) {
     quebra.FinalizarBloco();
   }
   EXPECT_EQ(log, "<0G<1a..Ia0,3><1b.Ib4>Gb4,3!><0G<1b.Ib8>Gb8!>");
+  EXPECT_EQ(weights, (std::vector{0.3, 0.000001, 0.300001, 0.0, 0.0}));
 }
 
 TEST(Formula, ComputesAndDoesNothingElse) {

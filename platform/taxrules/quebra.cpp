@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+constexpr int kQuantityDecimals = 6;  // as postings have them; so sums stay exact
+
 void TnQuebra::AddQuebra(std::string caption, const TField& field, std::function<std::string()> description) {
   groups_.push_back({std::move(caption), field, std::move(description), {}, {}});
 }
@@ -16,7 +18,8 @@ void TnQuebra::IniciarBloco() {
       if (OnCabecalho) OnCabecalho(group.description ? group.description() : group.caption, static_cast<int>(i));
     }
     for (std::size_t sum = 0; sum < summed_.size(); ++sum) group.sums[sum] += summed_[sum].AsCurrency();
-    for (std::size_t sum = 0; sum < quantities_.size(); ++sum) group.quantities[sum] += quantities_[sum].AsFloat();
+    for (std::size_t sum = 0; sum < quantities_.size(); ++sum)
+      group.quantities[sum] = RoundValor(group.quantities[sum] + quantities_[sum].AsFloat(), kQuantityDecimals);
   }
 }
 

@@ -109,7 +109,8 @@ void TRptCheckEntryAssetCredit::ImprimirTitulo() {
   FTituloEstab.Imprimir({{kTitulo, {{"R1", "Filial: " + selecao["APELIDOESTAB"].AsString()}, {"pTotalValor", ""}}}});
 }
 
-// Between assets. A page that opens with an asset may have one under its column titles, unless the establishment's follows.
+// A rule above an asset or the totals. On a page that begins with them the column titles end with one already, unless the
+// establishment's title stands between.
 void TRptCheckEntryAssetCredit::Linha() const {
   const bool sob_titulos = FImprimirD2 && !FMultiplaSelecaoFilial && Relatorio().FimPaginaPendente();
   if (!sob_titulos && Relatorio().CanPrintSection(kLinha)) RepPrintSection(kLinha);

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int kTaxas = 10, kTitulosTaxas = 17, kFim = 14;
+constexpr int kTaxas = 10, kTituloTotal = 13, kFim = 14, kTitulos = 16, kTitulosTaxas = 17;
 
 }  // namespace
 
@@ -83,7 +83,7 @@ void TListaLeituras::ImprimirLeitura() {
 void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   RepParam("pDescrTotal", descricao);
   ReservarLugar();
-  ImprimirJuntas({14, 13, 16}, true);
+  ImprimirJuntas({kFim, kTituloTotal, kTitulos}, true);
   for (std::size_t i = 0; i < FTotais.size(); ++i) RepParam("T" + std::to_string(i + 1), Dinheiro(FTotais[i]));
   ImprimirJuntas(config_.Totais);
   ImprimirSeCouber(config_.FimTotais);

@@ -71,7 +71,7 @@ class TLivroFiscal : public TnrwBaseDll {
     TDateTime Registro;     // the date by which the register knows the period: its end
     bool Primeiro = false;  // of those that print
     bool Ultimo = false;
-    bool Imprime = true;    // false for one without a day of activity that has nothing to show
+    bool Imprime = true;  // false for one without a day of activity that has nothing to show
   };
 
   // What a book adds, in the order in which it is called.

@@ -54,13 +54,11 @@ bool TRptParty::Listar(const TMapPessoa& pessoa) const {
 }
 
 void TRptParty::ImprimirPessoa(const TMapPessoa& pessoa) const {
-  if (FTipo != Resumido) {
-    RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
-    RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
-  }
   if (FTipo == Resumido) {
     RepPrintSection(kPessoa);
   } else {
+    RepObjCaption("Step_1.CependerPessoa", Cep(pessoa.CepEnderPessoa.AsString()));
+    RepObjCaption("Telefone", Telefone(pessoa.DddFone.AsString(), pessoa.NumeroFone.AsString()));
     ImprimirComSeguinte(kPessoa);
     RepPrintSection(kEndereco);
   }

@@ -30,9 +30,7 @@ void TRptSalesFederal::DoParamChange(TObject*, TnpqParamItem& item) {
   if (!SameText(item.Name(), "pConfigFaturamento")) return;
   TnpqPowerParam& form = Relatorio().GetParams();
   const bool configura = RepParamBoolean("pConfigFaturamento");
-  for (const auto campo : {"pFatCFOPReceita", "pFatCFOPDeducao"}) {
-    form.EdEnabledRequiredField(campo, configura);
-  }
+  for (const auto campo : {"pFatCFOPReceita", "pFatCFOPDeducao"}) form.EdEnabledRequiredField(campo, configura);
 }
 
 void TRptSalesFederal::LerParametros() {
