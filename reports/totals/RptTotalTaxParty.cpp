@@ -143,9 +143,9 @@ void TRptTotalTaxParty::ImprimirInscricao() {
     return numero.empty() ? std::pair(std::string(), FTotalChave.AsString()) : std::pair(cdsTotal["TIPOINSCR"].AsString(), numero);
   };
   const auto atual = registro();
-  cdsPessoa.SetIndexFieldNames("TIPOINSCR;INSCRFEDERAL");
-  const bool achou = !inscricao.empty() && cdsPessoa.FindKey({cdsTotal["TIPOINSCR"].Value(), inscricao});
-  const std::string titulo = Papel() + ": " + inscricao + "  " + (achou ? cdsPessoa : cdsTotal)["NOMEPESSOA"].AsString();
+  cdsPessoa.SetIndexFieldNames(inscricao.empty() ? "CODIGOPESSOA" : "TIPOINSCR;INSCRFEDERAL");
+  const bool achou = inscricao.empty() ? cdsPessoa.FindKey({FTotalChave.Value()}) : cdsPessoa.FindKey({cdsTotal["TIPOINSCR"].Value(), inscricao});
+  const std::string titulo = Papel() + ": " + inscricao + "  " + (achou ? cdsPessoa["NOMEPESSOA"].AsString() : "");
   FImpressora.ImprimirTitulo(TNivel::Quebra, titulo);
   FTotalQuebra = {};
   for (; !MudouMovimento() && registro() == atual; cdsTotal.Next()) ImprimirDocumentos();
