@@ -291,3 +291,22 @@ TEST_F(PageTest, ABlankLineGoesWithItsTitleAndBeginsNoPage) {
   report.EndPass();
   EXPECT_EQ(log.text, "1 9 9 /1 1 10 12 9 /2 1 9 9 10 /3 ");
 }
+
+TEST(WaitingTest, EachSectionTellsTheTextThatItShows) {
+  struct TTexts : TLog {
+    void Section(TnrwReport& report, int section) override {
+      TLog::Section(report, section);
+      for (const auto& [item, changed] : report.GetParams().TakeChanges())
+        if (changed) text += item->GetAsString() + " ";
+    }
+  } log;
+  TnrwReport report(log);
+  report.Layout().page_height = 3;
+  report.RepPrintSection(9);
+  report.GetParams().SetValues("pTexto", "title");
+  report.ImprimirComSeguinte(10);
+  report.GetParams().SetValues("pTexto", "line");
+  EXPECT_TRUE(report.QuebrarSeNaoCouber({{9}}, 12));  // the closing section shows the text of the line
+  report.RepPrintSection(9);
+  EXPECT_EQ(log.text, "1 9 12 line /1 1 title 10 9 line ");
+}

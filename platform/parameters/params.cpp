@@ -74,10 +74,10 @@ TnpqPowerParam::TMoment TnpqPowerParam::TakeMoment() {
 void TnpqPowerParam::Restore(const TMoment& from, const TMoment& to) {
   static const std::string unset;
   const auto text = [](const TMoment& moment, std::size_t i) -> const std::string& { return i < moment.texts.size() ? moment.texts[i] : unset; };
-  for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i)
-    if (text(from, i) != text(to, i)) items_[i]->value_ = text(to, i);
-  for (TnpqParamItem* item : to.written) {
-    if (!item->listed_) written_.push_back(item);
-    item->listed_ = true;
+  for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i) {
+    if (text(from, i) == text(to, i)) continue;
+    items_[i]->value_ = text(to, i);
+    items_[i]->List();  // a section printed in between may have shown the other text
   }
+  for (TnpqParamItem* item : to.written) item->List();
 }

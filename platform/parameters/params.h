@@ -24,8 +24,7 @@ class TnpqParamItem {
   void SetValue(std::string_view text) {
     Notice();
     value_ = text;
-    if (!listed_) written_->push_back(this);
-    listed_ = true;
+    List();
   }
   void SetAsString(std::string_view text) { SetValue(text); }
   void SetAsInteger(std::int64_t value) { SetValue(IntToStr(value)); }
@@ -46,6 +45,11 @@ class TnpqParamItem {
   friend class TnpqPowerParam;
   void Notice() const {
     if (noticed_) *std::exchange(noticed_, nullptr) = true;
+  }
+  // Tells that it was written since changes were last taken.
+  void List() {
+    if (!listed_) written_->push_back(this);
+    listed_ = true;
   }
 
   std::string name_, value_;
