@@ -2,7 +2,6 @@
 #pragma once
 
 #include "reports/books/documentline.h"
-#include "reports/books/registeramounts.h"
 
 namespace RptBookInP1 {
 

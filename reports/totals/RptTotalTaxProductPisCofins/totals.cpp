@@ -1,6 +1,5 @@
 #include "platform/taxrules/cstlists.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
-#include "reports/totals/productlines.h"
 
 namespace RptTotalTaxProductPisCofins {
 
