@@ -292,8 +292,7 @@ void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   RepParam("RQuebra", "");
   if (FModelo != 1) ImprimirSeCouber(kSeparador);
   QuebrarSeNaoCouber({{kMedidaTotais}});
-  RepPrintSection(kSeparador);
-  RepPrintSection(kRegua);
+  for (const int secao : {kSeparador, kRegua}) ImprimirComSeguinte(secao);
 
   RepParam("R3", "");
   ImprimirLinhaTotal("Total do Período " + TextoDatas(FPeriodo.Ativo.Inicial, FPeriodo.Ativo.Final), "");
@@ -307,10 +306,12 @@ void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   ImprimirLinhaTotal("(=) Saldo Devedor", FormatarValor("R3", FTotal.SaldoDevedor));
 }
 
+// The title of the totals has no value, and stands on the page of the first one.
 void TRptLedgerPartyRR::ImprimirLinhaTotal(const std::string& texto, const std::string& valor) const {
   RepParam("RTotal", texto);
   RepParam("RSaldo", valor);
-  RepPrintSection(kTotal);
+  if (valor.empty()) ImprimirComSeguinte(kTotal);
+  else RepPrintSection(kTotal);
   if (FModelo == 1) ImprimirSeCouber(kRegua);
 }
 
