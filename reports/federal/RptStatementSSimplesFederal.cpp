@@ -34,7 +34,6 @@ class TRptStatementSSimplesFederal : public TPercursoEmpresas {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = ""}; }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
-  bool UmaVezPorEmpresa() const override { return true; }
   void IniciarPagina() override { ImprimirTitulos(); }
   void ImprimirEmpresa() override;
   void ImprimirMes(TDateTime mes);

@@ -31,7 +31,6 @@ class TRptStatementSimplesFederal : public TPercursoEmpresas {
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.CodigoEstab = ""}; }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
-  bool UmaVezPorEmpresa() const override { return true; }
   void IniciarPagina() override;
   void ImprimirEmpresa() override;
   void ImprimirLinhas(const TStrings& meses);
