@@ -19,6 +19,7 @@ void ImprimirAtividades(TMapa& mapa, TnClientDataSet& linhas) {
     const bool grupo = linhas["TIPO"].AsInteger() == kGrupo;
     if (grupo) imp.ImprimirLinhaEmBranco(kLinha);
     if (!grupo && linhas["CODIGOOPERACAOFIS"].AsInteger() == 0) {
+      imp.ImprimirTitulos(kLinha);
       imp.ImprimirLinhaEmBranco(kLinha);
       continue;
     }

@@ -68,7 +68,7 @@ void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
   auto debitos = ExecutarSQL("select CODIGOIMPOSTO, VARIACAOIMPOSTO, DATAVENCIMENTO, VALORDEBITO, DATALCTOCTR, DATAFINAL from " + tabela +
                                  " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOCTR between :pDataInicial"
                                  " and :pDataFinal" +
-                                 condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO",
+                                 condicao + " order by CODIGOIMPOSTO, VARIACAOIMPOSTO, DATALCTOCTR, DATAFINAL, DATAVENCIMENTO",
                              {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
   ImprimirDebitos(mapa, debitos);
 }
