@@ -89,7 +89,7 @@ void TRptSetupRuleAcctLalur::LerParametros() {
       " join OPERACAOFISORDEM ORD on ORD.CODIGOOPERACAOFIS = O.CODIGOOPERACAOFIS and ORD.VERSAOVALIDADOR = :pValidador"
       " and ORD.COMPETENCIA = :pAnoCalendario" +
       (tipo == 0 || tipo == kTodosTipos ? "" : " and LR.TIPO = " + ValorParaSQL(tipo)) +
-      " where O.CODIGOOPERACAOFIS between 3000 and 3669 order by ORD.ORDEM, O.CODIGOOPERACAOFIS");
+      " where O.CODIGOOPERACAOFIS between 3000 and 3669 order by ORD.ORDEM, O.CODIGOOPERACAOFIS, LR.TIPO");
 }
 
 void TRptSetupRuleAcctLalur::ImprimirEmpresa() {

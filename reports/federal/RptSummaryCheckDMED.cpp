@@ -138,7 +138,8 @@ std::string TRptSummaryCheckDMED::GetSqlDados() const {
   const std::int64_t inicial = RepParamLargeInt("pLctoIni"), final = RepParamLargeInt("pLctoFin");
   if (inicial > 0) sql += " and L.CHAVELCTOFISSAI >= " + ValorParaSQL(inicial);
   if (final > 0) sql += " and L.CHAVELCTOFISSAI <= " + ValorParaSQL(final);
-  sql += FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + " order by " + GetOrdenacao();
+  sql += FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + " order by " + GetOrdenacao() +
+         ", L.CHAVELCTOFISSAI, BENEFICIARIO, INSCRFEDBENEF, LD.VALORDMED";  // what a posting has of one beneficiary stays together
   const int conexao = nDMConexao().PegarTipoCon();
   return conexao == 1 || conexao == 3 ? StringReplace(sql, "STRLEN(", "LENGTH(") : sql;
 }
