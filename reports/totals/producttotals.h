@@ -36,6 +36,13 @@ struct TRecTotalProduto : TAmounts<TValorProduto, TValorProduto::ValorST> {
     Quantidade = RoundValor(Quantidade + outro.Quantidade, kCasasQuantidade);
     return *this;
   }
+  // Rounds the money to cents.
+  void ArredondarValores() {
+    for (int valor = 0; valor <= static_cast<int>(TValorProduto::ValorST); ++valor) {
+      Currency& dinheiro = (*this)[static_cast<TValorProduto>(valor)];
+      dinheiro = Currency(RoundValor(dinheiro.AsFloat()));
+    }
+  }
 };
 
 class TTotaisPorProduto : public TPercursoEmpresas {

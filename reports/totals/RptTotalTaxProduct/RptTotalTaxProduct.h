@@ -30,6 +30,12 @@ inline constexpr auto kQuantidade = std::nullopt;
 // The origin of entries; any other one is of exits.
 inline constexpr const char* kEntradas = "A";
 
+// Adds a line to a total, whose money is in cents after each of them, as the lines show it.
+inline void SomarEmCentavos(TRecTotalProduto& total, const TRecTotalProduto& linha) {
+  total += linha;
+  total.ArredondarValores();
+}
+
 // What a key is, and so how it reads.
 enum class TCriterio { Cst, Cfop, TipoCredito, AliqPisCofins, AliqICMS, Servico, Texto };
 

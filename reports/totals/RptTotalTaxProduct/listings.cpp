@@ -116,7 +116,7 @@ void TRptTotalTaxProduct::ListarAnalitico(const TRecTotalProduto& total) {
     if (!TemValorLancamento(valores)) continue;
     ImprimirProduto();
     ImprimirLancamento(valores);
-    FTotalPeriodo += valores;
+    SomarEmCentavos(FTotalPeriodo, valores);
   }
   // No line above it names the product in landscape.
   const std::string produto = FPaisagem ? " " + FTotal.CODIGOPRODUTO.AsString() + " - " + FTotal.DESCRPRODUTO.AsString() : "";
@@ -178,7 +178,7 @@ void TRptTotalTaxProduct::ListarSintetico(TRecTotalProduto total) {
   total[ValorCOFINS] = Currency(RoundValor(total[ValorCOFINS].AsFloat()));
   if ((FImpostos & PisCofins) && !TemValorPisCofins(total)) return;
   ImprimirLinhaTotal(total, ComCodigoDacon(FModelo == PorNCM ? FTotal.CODIGONCM.AsString() : TextoProduto()));
-  FTotalPeriodo += total;
+  SomarEmCentavos(FTotalPeriodo, total);
   FControle = true;
 }
 

@@ -50,7 +50,7 @@ void TRptTotalTaxProduct::GerarTotalizacao(const TRecTotalProduto& valores) {
     if (chave->opcao == kAliqPisCofins) continue;  // the provider totalizes these
     TTotalizacoes& linhas = FTotalizacoes[chave->opcao];
     const auto linha = linhas.try_emplace(ValorChave(*chave, coluna), FDetalhe.CODIGOESTAB.AsInteger()).first;
-    linha->second.Valores += valores;
+    SomarEmCentavos(linha->second.Valores, valores);
   }
 }
 
