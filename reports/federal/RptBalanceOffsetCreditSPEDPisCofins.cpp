@@ -54,7 +54,7 @@ void TRptBalanceOffsetCreditSPEDPisCofins::LerParametros() {
   // A month's credits can have several dates. Those of one tax stand together.
   cdsDados.SetSQL(
       Format("select IMPOSTO, CODCRED, PERAPUCRED, ORIGCRED, CNPJSUC%0:s from %1:s where CODIGOEMPRESA = :pCodigoEmpresa"
-             " and %2:s between :pDataIni and :pDataFim%3:s%4:s order by IMPOSTO, %2:s, CODCRED",
+             " and %2:s between :pDataIni and :pDataFim%3:s%4:s order by IMPOSTO, %2:s, CODCRED, PERAPUCRED, ORIGCRED, CNPJSUC",
              {valores, tabela, data, restringir("IMPOSTO", RepParamInteger("pImposto")), restringir("ORIGCRED", RepParamInteger("pOrigem"))}));
 }
 
