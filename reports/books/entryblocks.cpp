@@ -14,7 +14,7 @@ TnClientDataSet TBlocosEntradas::LerAnexosRS(const std::vector<Variant>& chave) 
       " join PESSOA P on P.CODIGOPESSOA = LE.CODIGOPESSOA"
       " where LA.CODIGOEMPRESA = :pCodigoEmpresa and LA.CODIGOESTAB = :pCodigoEstab"
       " and LA.DATALCTOCREDDEB between :pDataInicial and :pDataFinal"
-      " order by LA.TIPOANEXO, P.SIGLAESTADO, LA.DATALCTOCREDDEB, LE.DATALCTOFIS",
+      " order by LA.TIPOANEXO, P.SIGLAESTADO, LA.DATALCTOCREDDEB, LE.DATALCTOFIS, LE.NUMERONF",
       chave);
 }
 
@@ -81,7 +81,7 @@ TnClientDataSet TBlocosEntradas::LerOperacoesGO(std::vector<Variant> chave) {
   return ExecutarSQL(
       "select OBSERVOUTRAOPERACAOFIS, VALOROUTRAOPERACAOFIS, DATALCTOFIS from OUTRAOPERACAOICMSGO"
       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATALCTOFIS between :pDataInicial and :pDataFinal"
-      " and CODIGOOPERACAOFIS = :pCodigoOperacao order by DATALCTOFIS",
+      " and CODIGOOPERACAOFIS = :pCodigoOperacao order by DATALCTOFIS, OBSERVOUTRAOPERACAOFIS",
       chave);
 }
 
