@@ -89,8 +89,8 @@ bool TRptBookBillIn::ImprimeInativo() {
 bool TRptBookBillIn::IniciarPeriodo() {
   curDuplicata.Executar(Chave(FPeriodo.Apurado));
   const TDateTime historico = DataSetSelecao().FindField("DataHistorico").AsDateTime();
-  const bool cortado =
-      FPeriodo.Primeiro && historico > FPeriodo.Apurado.Inicial && (curDuplicata.IsEmpty() || FDuplicata.DATALCTOFIS.AsDateTime() >= historico);
+  const bool cortado = FPeriodo.Primeiro && historico > FPeriodo.Apurado.Inicial && historico <= FPeriodo.Apurado.Final &&
+                       (curDuplicata.IsEmpty() || FDuplicata.DATALCTOFIS.AsDateTime() >= historico);
   RepParam("pDataPeriodoIni", DateToStr(cortado ? historico : FPeriodo.Apurado.Inicial));
   return true;
 }
