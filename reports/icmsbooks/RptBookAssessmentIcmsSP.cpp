@@ -72,8 +72,9 @@ void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
 // Credits and debits can stand without a grid: a balance carried over has no entries.
 void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
   constexpr bool kTotaisEmNegrito = false;
-  if (!FDM.FindComponent(movimento).IsEmpty()) ImprimirDirecao(direcao, LerDirecao(movimento), kTotaisEmNegrito);
-  else if (TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
+  const TLinhasCFOP linhas = LerDirecao(movimento);
+  if (linhas.empty() && TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
+  else if (!FDM.FindComponent(movimento).IsEmpty()) ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
   else return;
   ImprimirResumo(resumo);
 }

@@ -15,7 +15,7 @@ void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLi
   if (Separados()) RepEndOfPage(true);
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(
-      *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .DescricaoInteira = true, .TotaisEmNegrito = totais_em_negrito});
+      *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .RestoEmBranco = true, .TotaisEmNegrito = totais_em_negrito});
   IniciarGrade(grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }

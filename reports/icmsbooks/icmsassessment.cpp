@@ -87,27 +87,30 @@ void TLivroApuracaoICMS::ListarEmUmaGrade(const TMovimentoCFOP& movimento) {
   }
   DefinirTitulos(FApuracao.Saidas);
   if (saidas.empty()) return entradas.empty() ? ImprimirPeriodoSemMovimentacao() : ImprimirSemMovimento("Saídas Sem Movimento");
-  RepetirTitulosGrade();
+  RepetirTitulosGrade(saidas);
   ImprimirGrade(FApuracao.Saidas, saidas);
   if (entradas.empty()) ImprimirSemMovimento("Entradas Sem Movimento");
 }
 
-void TLivroApuracaoICMS::RepetirTitulosGrade() {
+void TLivroApuracaoICMS::RepetirTitulosGrade(const TLinhasCFOP& linhas) {
   FTitulos.Repetir({{kTitulosGrade}});
-  QuebrarSeNaoCouber({{kTitulosGrade}, {kMedida}});
+  if (!Grade().CabeSob(linhas.front(), {kTitulosGrade})) RepEndOfPage(true);
   if (!Relatorio().FimPaginaPendente()) RepPrintSection(kTitulosGrade);
 }
 
+TGradeCFOP TLivroApuracaoICMS::Grade() const {
+  return {*this,
+          {.Linha = kLinhaGrade,
+           .Rotulo = "etiDescrCFOP",
+           .CodigoComPonto = true,
+           .DescricaoLivre = FApuracao.DescricaoLivre,
+           .Medida = {kMedida},
+           .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
+           .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem}};
+}
+
 void TLivroApuracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const {
-  const TGradeCFOP grade(*this, {.Linha = kLinhaGrade,
-                                 .Rotulo = "etiDescrCFOP",
-                                 .CodigoComPonto = true,
-                                 .DescricaoLivre = FApuracao.DescricaoLivre,
-                                 .Medida = {kMedida},
-                                 .FimPagina = ModoGrafico() ? kFimGrade : kLinhaGrade,
-                                 .FimDescricao = kLinhaGrade,
-                                 .LinhaEmBranco = TGradeCFOP::TEmBranco::AposOrigem});
-  grade.Imprimir(linhas, direcao.TotalGeral);
+  Grade().Imprimir(linhas, direcao.TotalGeral);
   ImprimirSeCouber(ModoGrafico() ? kFimGrade : kFimBloco);
 }
 

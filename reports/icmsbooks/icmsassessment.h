@@ -59,8 +59,8 @@ class TLivroApuracaoICMS : public TLivroICMS {
   virtual void ImprimirSubTributNoEstado(const std::string& /*titulo*/) {}
 
   void DefinirTitulos(const TDirecaoGrade& direcao) const;
-  // Above a grid that begins on a page with other lines.
-  void RepetirTitulosGrade();
+  // Above a grid of these lines that begins on a page with others.
+  void RepetirTitulosGrade(const TLinhasCFOP& linhas);
   void ImprimirGrade(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas) const;
   // The rows that the assessment shows.
   void ImprimirResumo(TnClientDataSet& resumo);
@@ -72,6 +72,7 @@ class TLivroApuracaoICMS : public TLivroICMS {
 
  private:
   static TConfigLivro DeApuracao(TConfigLivro config);
+  TGradeCFOP Grade() const;
   void ListarEmPaginas(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
   void ListarEmUmaGrade(const TMovimentoCFOP& movimento);
   void ImprimirSemMovimento(const char* aviso) const;

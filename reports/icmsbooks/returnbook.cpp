@@ -75,17 +75,16 @@ void TLivroDeclaracaoICMS::ImprimirGrade(const TDirecaoGrade& direcao, const TLi
   const TSecoes& secoes = Secoes();
   const bool grafico = !SecoesDeTexto();
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
-  QuebrarSeNaoCouber({{secoes.TituloGrade}, {secoes.ColunasGrade}, {MedidaGrade()}});
-  FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
-  if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
   const TGradeCFOP grade(*this, {.Linha = secoes.LinhaGrade,
                                  .Rotulo = "etiDescrCFOP",
                                  .CodigoComPonto = FDeclaracao.CodigoComPonto,
                                  .DescricaoLivre = FDeclaracao.DescricaoLivre,
                                  .Medida = {MedidaGrade()},
                                  .FimPagina = grafico ? kFim : 0,
-                                 .FimDescricao = grafico ? kFim : 0,
                                  .LinhaEmBranco = FDeclaracao.LinhaEmBranco});
+  if (!grade.CabeSob(linhas.front(), {secoes.TituloGrade}, {secoes.ColunasGrade})) RepEndOfPage(true);
+  FTitulos.Imprimir({{secoes.TituloGrade}, {secoes.ColunasGrade}});
+  if (!FDeclaracao.RepetirTitulos || !grafico) FTitulos.Encerrar();
   grade.Imprimir(linhas, direcao.TotalGeral);
   FTitulos.Encerrar();
 }

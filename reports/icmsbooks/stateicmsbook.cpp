@@ -116,7 +116,7 @@ void TLivroICMSEstado::ImprimirMesSemMovimento() {
 void TLivroICMSEstado::IniciarGrade(const TGradeCFOP& grade, const TLinhasCFOP& linhas) {
   FTitulos.Repetir(TitulosNoAlto());
   if (Relatorio().FimPaginaPendente() || linhas.empty()) return;
-  if (!grade.CabeSob({kTituloGrade}, {kColunasGrade}, linhas.front())) return RepEndOfPage(true);
+  if (!grade.CabeSob(linhas.front(), {kTituloGrade}, {kColunasGrade})) return RepEndOfPage(true);
   for (const auto& titulo : FConfigEstado.Titulos) RepPrintSection(titulo.Secao);
 }
 
@@ -127,8 +127,7 @@ TGradeCFOP TLivroICMSEstado::Grade() const {
            .DescricaoLivre = FConfigEstado.DescricaoLivre,
            .Medida = {kTituloBloco, 2},
            .FimPagina = kFim,
-           .FimDescricao = kFim,
-           .DescricaoInteira = true,
+           .RestoEmBranco = true,
            .TotaisEmNegrito = FConfigEstado.Destaques && ModoGrafico()}};
 }
 

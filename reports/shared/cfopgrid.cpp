@@ -175,7 +175,7 @@ TStrings TGradeCFOP::QuebrarDescricao(const std::string& descricao) const {
   return QuebrarTexto(livro_.Relatorio(), descricao.empty() ? " " : descricao, config_.Rotulo, config_.DescricaoLivre);
 }
 
-bool TGradeCFOP::CabeSob(TVezes titulo, TVezes colunas, const TLinhaCFOP& linha) const {
+bool TGradeCFOP::CabeSob(const TLinhaCFOP& linha, TVezes titulo, TVezes colunas) const {
   const int textos = static_cast<int>(QuebrarDescricao(linha.Descricao).size());
   TnrwReport& relatorio = livro_.Relatorio();
   return relatorio.CanPrintSection({titulo, colunas, {config_.Linha, textos}}) &&
@@ -230,11 +230,12 @@ void TGradeCFOP::ImprimirTitulo(std::string_view titulo, int secao) const {
 void TGradeCFOP::ImprimirLinha(const TLinhaCFOP& linha, int secao) const {
   TnrwReport& relatorio = livro_.Relatorio();
   const TStrings textos = QuebrarDescricao(linha.Descricao);
-  if (config_.DescricaoInteira && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
+  if (config_.RestoEmBranco && !relatorio.CanPrintSection({{secao, static_cast<int>(textos.size())}})) livro_.RepEndOfPage(true);
   for (std::size_t i = 0; i < textos.size(); ++i) {
     const bool primeiro = i == 0, ultimo = i + 1 == textos.size();
     Preencher("", "", "", nullptr);  // the closing may be a line of the grid without values
-    livro_.QuebrarSeNaoCouber({config_.Medida}, primeiro ? config_.FimPagina : config_.FimDescricao);
+    const int outros = primeiro ? static_cast<int>(textos.size()) - 1 : 0;
+    livro_.QuebrarSeNaoCouber({{secao, outros}, config_.Medida}, config_.FimPagina);
     Preencher(primeiro ? linha.Codigo : "", textos[i], primeiro ? linha.ContaCtb : "", ultimo ? &linha.Total : nullptr);
     livro_.RepPrintSection(secao);
   }

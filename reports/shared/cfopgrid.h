@@ -127,8 +127,7 @@ class TGradeCFOP {
     int DescricaoLivre = 38;        // longer descriptions wrap to their label; the line break counts
     TVezes Medida;                  // what must still fit for a line
     int FimPagina = 0;              // closes the grid where a page is full
-    int FimDescricao = 0;           // the same between the lines of one description
-    bool DescricaoInteira = false;  // the lines of a description stay on one page
+    bool RestoEmBranco = false;     // a page that takes only some lines of the next description ends without that
     TEmBranco LinhaEmBranco = TEmBranco::Nenhuma;
     bool TotaisEmNegrito = false;
   };
@@ -136,12 +135,12 @@ class TGradeCFOP {
   TGradeCFOP(const TnrwBaseDll& livro, TConfig config) : livro_(livro), config_(config) {}
 
   // Whether these titles still fit with a line under them.
-  bool CabeSob(TVezes titulo, TVezes colunas, const TLinhaCFOP& linha) const;
+  bool CabeSob(const TLinhaCFOP& linha, TVezes titulo, TVezes colunas = {1, 0}) const;
   // Prints the lines, a total behind those of each first digit, and the grand total. Only totals above zero are
   // printed. Where 1 and 5 stand in one grid, the later total covers both.
   void Imprimir(const TLinhasCFOP& linhas, std::string_view total_geral) const;
 
-  // Code and account stand on the first line of a description, the amounts on its last one.
+  // Code and account stand on the first line of a description, the amounts on its last one, all on one page.
   void ImprimirLinha(const TLinhaCFOP& linha) const { ImprimirLinha(linha, config_.Linha); }
   void ImprimirLinha(const TLinhaCFOP& linha, int secao) const;
   // A line without amounts, which stays with the next one.

@@ -80,7 +80,7 @@ void TRptBookAssessmentIcmsRS::ListarDirecao(const TDirecaoGrade& direcao, const
     if (FImpMovimento == EmPaginas) ImprimirPeriodoSemMovimentacao();
     return;
   }
-  RepetirTitulosGrade();
+  RepetirTitulosGrade(linhas);
   ImprimirGrade(direcao, linhas);
 }
 
