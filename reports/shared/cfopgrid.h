@@ -121,13 +121,13 @@ class TGradeCFOP {
     AntesDoTotalGeral,
   };
   struct TConfig {
-    int Linha;                      // the section of a line
-    const char* Rotulo;             // the label of a description
-    bool CodigoComPonto = false;    // "1.102"
-    int DescricaoLivre = 38;        // longer descriptions wrap to their label; the line break counts
-    TVezes Medida;                  // what must still fit for a line
-    int FimPagina = 0;              // closes the grid where a page is full
-    bool RestoEmBranco = false;     // a page that takes only some lines of the next description ends without that
+    int Linha;                    // the section of a line
+    const char* Rotulo;           // the label of a description
+    bool CodigoComPonto = false;  // "1.102"
+    int DescricaoLivre = 38;      // longer descriptions wrap to their label; the line break counts
+    TVezes Medida;                // what must still fit for a line
+    int FimPagina = 0;            // closes the grid where a page is full
+    bool RestoEmBranco = false;   // a page that takes only some lines of the next description ends without that
     TEmBranco LinhaEmBranco = TEmBranco::Nenhuma;
     bool TotaisEmNegrito = false;
   };
