@@ -112,7 +112,11 @@ void TRptStatementIcmsPB::ImprimirRegistro(TnClientDataSet& linhas, const TRegis
         if (FOmitirVlrZerado && !valor.IsNull() && valor.AsFloat() == 0) linha.Secao = 0;
         linha.Valores = ValoresRegistro(linhas);
       },
-      [&] { ImprimirTituloRegistro(registro); });
+      [&] {
+        ImprimirTituloRegistro(registro);
+        // Rows that were left out above a heading leave its spacer.
+        if (linhas["Valor"].IsNull() && linhas.RecNo() > 1) Blocos.ImprimirLinhaEmBranco();
+      });
 }
 
 void TRptStatementIcmsPB::ImprimirTituloRegistro(const TRegistro& registro) const {
