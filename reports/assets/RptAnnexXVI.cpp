@@ -69,7 +69,9 @@ class TRptAnnexXVI : public TAnexoRS {
   void ImprimirOperacoes();
   void IniciarNatureza(bool primeira) const;
   void ImprimirRegimeEspecial();
-  void ImprimirTotal(Currency total) const;
+  // A line waits for the one behind it, or for the total, which has no text of its own.
+  void ImprimirLinha(int secao, bool primeira) const;
+  void ImprimirTotal(Currency total, bool com_seguinte = false) const;
   void LimparParametros() const { RepParams({"pData", "pNotaFiscal", "pUFOrigem", "pNomeMunicipio", "pValor", "pTotal", "pCodigoMunic"}); }
 
   TKeyValues Chave() const { return {FCodigoEmpresa, FCodigoEstab, FPeriodo.Inicial, FPeriodo.Final}; }
@@ -199,7 +201,8 @@ void TRptAnnexXVI::ImprimirOperacoes() {
     const int natureza = MapDadosImp.TipoNatureza.AsInteger(), movimento = MapDadosImp.Movimento.AsInteger();
     const bool nova_natureza = !anterior || natureza != anterior->first;
     LimparParametros();
-    if (nova_natureza || movimento != anterior->second) {
+    const bool primeira = nova_natureza || movimento != anterior->second;
+    if (primeira) {
       if (anterior) ImprimirTotal(std::exchange(subtotal, {}));
       varios = anterior.has_value();
       if (nova_natureza) IniciarNatureza(!anterior);
@@ -210,11 +213,11 @@ void TRptAnnexXVI::ImprimirOperacoes() {
     }
     anterior = {natureza, movimento};
     PreencherValores(*this, cdsDadosImp, kColunasOperacao);
-    RepPrintSection(kOperacao);
+    ImprimirLinha(kOperacao, primeira);
     subtotal += MapDadosImp.Valor.AsCurrency();
     total += MapDadosImp.Valor.AsCurrency();
   }
-  ImprimirTotal(subtotal);
+  ImprimirTotal(subtotal, varios);
   if (varios) ImprimirTotal(total);
   if (FQuebrarPagina) RepEndOfPage(true);
 }
@@ -236,15 +239,21 @@ void TRptAnnexXVI::ImprimirRegimeEspecial() {
   for (cdsRegimeEspecial.First(); !cdsRegimeEspecial.Eof(); cdsRegimeEspecial.Next()) {
     LimparParametros();
     PreencherValores(*this, cdsRegimeEspecial, kColunasRegime);
-    RepPrintSection(kRegime);
+    ImprimirLinha(kRegime, cdsRegimeEspecial.RecNo() == 1);
     total += cdsRegimeEspecial["VALORSERVICO"].AsCurrency();
   }
   ImprimirTotal(total);
 }
 
-void TRptAnnexXVI::ImprimirTotal(Currency total) const {
+void TRptAnnexXVI::ImprimirLinha(int secao, bool primeira) const {
+  if (!primeira) Relatorio().ImprimirPendentes();
+  ImprimirComSeguinte(secao);
+}
+
+void TRptAnnexXVI::ImprimirTotal(Currency total, bool com_seguinte) const {
   RepParam("pTotal", Dinheiro(total));
-  RepPrintSection(kTotal);
+  if (com_seguinte) ImprimirComSeguinte(kTotal);
+  else RepPrintSection(kTotal);
   RepParam("pTotal", "");
 }
 

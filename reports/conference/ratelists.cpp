@@ -57,10 +57,12 @@ TTaxasLeitura TConsultaTaxas::Ler(const Variant& empresa, const Variant& estab, 
 }
 
 void ImprimirTaxas(const TnrwBaseDll& report, const TLinhaTaxas& linha, const TTaxasLeitura& taxas) {
-  for (std::size_t i = 0; i < std::max(taxas.ICMS.size(), taxas.ISS.size()); ++i) {
+  const auto linhas = static_cast<std::size_t>(taxas.Linhas());
+  for (std::size_t i = 0; i < linhas; ++i) {
     Preencher(report, taxas.ISS, i, {{"pAliqiss", "pBaseiss", "pValoriss"}, linha.ZerosISS});
     Preencher(report, taxas.ICMS, i, {{"pAliqicms", "pBasecalculoicms", "pValoricms"}, linha.ZerosICMS});
     if (linha.Medida > 0) report.QuebrarSeNaoCouber({{linha.Medida}}, linha.Fim);
-    report.RepPrintSection(linha.Secao);
+    if (linha.Juntas && i + 1 < linhas) report.ImprimirComSeguinte(linha.Secao);
+    else report.RepPrintSection(linha.Secao);
   }
 }

@@ -20,7 +20,8 @@ struct TTaxaLeitura {
 struct TTaxasLeitura {
   std::vector<TTaxaLeitura> ICMS, ISS;
 
-  bool Vazias() const { return ICMS.empty() && ISS.empty(); }
+  int Linhas() const { return static_cast<int>(std::max(ICMS.size(), ISS.size())); }
+  bool Vazias() const { return Linhas() == 0; }
   // Adds rate by rate. The rates stay in order.
   void Somar(const TTaxasLeitura& parcela);
 };
@@ -39,6 +40,7 @@ class TConsultaTaxas {
 struct TLinhaTaxas {
   int Secao;
   bool ZerosISS = true, ZerosICMS = true;  // false: amounts of 0 stay empty
+  bool Juntas = false;                     // they stay on one page, with what waits above them
   int Medida = 0, Fim = 0;                 // what must fit for a line, and the rule that else ends the page; 0 leaves it to the engine
 };
 // Prints a line for each pair until both lists end. Where one is shorter its columns stay empty.

@@ -92,7 +92,8 @@ void TLivroLeituras::ImprimirLeituras(TLeituras& leituras) {
 }
 
 void TLivroLeituras::ImprimirLeitura(TLeituras& leituras) {
-  ReservarLugar(kLeitura);
+  const TTaxasLeitura taxas = leituras.Taxas.Ler(FCodigoEmpresa, FCodigoEstab, leituras[leituras.Tabela.Chave].Value());
+  ReservarLugar({kLeitura}, {kLeitura, 0}, taxas);
   const auto contador = [&](const char* coluna, int largura) { return FmtNumero(leituras[coluna].AsString(), largura); };
   RepParam("pCodigoimpressorafiscal", contador("CODIGOIMPRESSORAFISCAL", 4));
   RepParam("pContadorreducaoz", contador("CONTADORREDUCAOZ", 6));
@@ -100,16 +101,16 @@ void TLivroLeituras::ImprimirLeitura(TLeituras& leituras) {
   PreencherValores(*this, leituras, kValores);
   RepParam("pDescrTotal", "");
   RepPrintSection(kLeitura);
-
-  const TTaxasLeitura taxas = leituras.Taxas.Ler(FCodigoEmpresa, FCodigoEstab, leituras[leituras.Tabela.Chave].Value());
   ImprimirTaxas(*this, {.Secao = kTaxas, .ZerosISS = false, .ZerosICMS = !FGrafico, .Medida = FGrafico ? kMedida : 0, .Fim = kFim}, taxas);
   FTotais.Somar(leituras);
   FTaxas.Somar(taxas);
 }
 
 // The text layout leaves the end of a page to the engine.
-void TLivroLeituras::ReservarLugar(int secao) const {
-  if (FGrafico) QuebrarSeNaoCouber({{secao}, {kMedida}}, kFim);
+void TLivroLeituras::ReservarLugar(TVezes secao, TVezes valores, const TTaxasLeitura& taxas) const {
+  if (!FGrafico) return;
+  if (taxas.Vazias()) QuebrarSeNaoCouber({secao, {kMedida}}, kFim);
+  else QuebrarSeNaoCouber({secao, valores, {kTaxas, taxas.Linhas() - 1}, {kMedida}}, kFim);
 }
 
 // --- Totals ---
@@ -125,7 +126,7 @@ std::string TLivroLeituras::DescreverTotal(const std::string& primeiro, const st
 }
 
 void TLivroLeituras::ImprimirTotais(const std::string& descricao) {
-  ReservarLugar(kTituloTotal);
+  ReservarLugar({kTituloTotal}, {kValoresTotais}, FTaxas);
   RepParam("pDescrTotal", descricao);
   RepPrintSection(kTituloTotal);
   int numero = 0;

@@ -38,8 +38,8 @@ class TLivroLeituras : public TLivroFiscal {
 
   bool PorData() const { return RepParamInteger("oStep_1") == 1; }
   void ImprimirLeitura(TLeituras& leituras);
-  // Ends a page that no longer takes this section and a line below it.
-  void ReservarLugar(int secao) const;
+  // Ends a page that no longer takes these sections with the rates below them, or with a line where there are none.
+  void ReservarLugar(TVezes secao, TVezes valores, const TTaxasLeitura& taxas) const;
   // The printer or day of the current reading, and the caption of a total from one to another.
   std::string Grupo(const TLeituras& leituras) const;
   std::string DescreverTotal(const std::string& primeiro, const std::string& ultimo) const;

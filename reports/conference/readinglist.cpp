@@ -76,7 +76,7 @@ void TListaLeituras::ImprimirLeitura() {
       FConsultaTaxas.Ler(selecao["CODIGOEMPRESA"].Value(), selecao["CODIGOESTAB"].Value(), selecao[config_.Tabela.Chave].Value());
   ImprimirJuntas(config_.Linha, !taxas.Vazias());
   RepParam("pDescrTotal", "");
-  ImprimirTaxas(*this, {.Secao = kTaxas}, taxas);
+  ImprimirTaxas(*this, {.Secao = kTaxas, .Juntas = true}, taxas);
   FTaxas.Somar(taxas);
 }
 
@@ -90,7 +90,7 @@ void TListaLeituras::ImprimirTotais(const std::string& descricao) {
   if (!FTaxas.Vazias()) {
     ImprimirComSeguinte(kTitulosTaxas);
     RepParam("pDescrTotal", "");
-    ImprimirTaxas(*this, {.Secao = kTaxas}, FTaxas);
+    ImprimirTaxas(*this, {.Secao = kTaxas, .Juntas = true}, FTaxas);
   }
   ImprimirSeCouber(kFim);
   FTotais.clear();

@@ -28,9 +28,11 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
   void LerParametros() override;
   void ValidarParametros() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
-  void ImprimirTituloResumo(const TTituloOperacao& titulo) override;
+  void ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) override;
   bool EhDetalhe(int classificacao) const override { return classificacao != 0 && classificacao != kSaldoCredor; }
-  void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) override;
+  std::optional<std::string> TextoDetalhe(const TnClientDataSet& resumo, const std::string& descricao) const override {
+    return FImpDetalhe ? TLivroApuracaoICMS::TextoDetalhe(resumo, descricao) : std::nullopt;
+  }
   void ListarInfoCompl() override;
   void ImprimirLinhaCompl(const std::string& numero, const std::string& data, const std::string& valor) const;
 
@@ -66,19 +68,15 @@ void TRptBookAssessmentIcmsOthers::PrepararResumo(TnClientDataSet& resumo) {
   resumo.SetFilter("CODIGOOPERACAOFIS <> " + IntToStr(outro));
 }
 
-void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) {
   const bool debito = titulo.Titulo == kDebitoImposto;
   if (debito) {
-    QuebrarSeNaoCouber({{kTituloBloco}, {kColunasDebito[ModoGrafico()]}, {kLinhaBloco}});
+    QuebrarSeNaoCouber({{kTituloBloco}, {kColunasDebito[ModoGrafico()]}, linhas});
     RepParam("pValores", "VALORES");
   }
-  TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
+  TLivroApuracaoICMS::ImprimirTituloResumo(titulo, linhas);
   if (debito) RepPrintSection(kColunasDebito[ModoGrafico()]);
   RepParam("pValores", "");  // other blocks have titles too
-}
-
-void TRptBookAssessmentIcmsOthers::ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor) {
-  if (FImpDetalhe) TLivroApuracaoICMS::ImprimirDetalhe(resumo, descricao, valor);
 }
 
 // --- Complementary information ---

@@ -47,6 +47,8 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   void ImprimirAviso(const char* aviso) const;
   void ImprimirApuracao();
   std::vector<TLinhaQuadro> LerLinhasQuadro(const TQuadro& quadro);
+  TStrings Quebrar(const TLinhaQuadro& linha) const;
+  void AbrirEspaco(int linhas) const;
   void ImprimirLinha(const TLinhaQuadro& linha) const;
   void ImprimirInfoCompl();
 
@@ -108,9 +110,13 @@ void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
     RepParam("pTipoMovimento", "");
     // Each line leaves room for a rule, the first one below both sections of the title.
     const std::vector<int>& titulo = Secoes().TituloBloco;
-    QuebrarSeNaoCouber({{titulo.front()}, {titulo.back(), titulo.size() > 1}, {Secoes().LinhaBloco}, {Secoes().FimBloco}});
+    const int textos = linhas.empty() ? 1 : static_cast<int>(Quebrar(linhas.front()).size());
+    QuebrarSeNaoCouber({{titulo.front()}, {titulo.back(), titulo.size() > 1}, {Secoes().LinhaBloco, textos}, {Secoes().FimBloco}});
     ImprimirTituloBloco(quadro.Titulo);
-    for (const TLinhaQuadro& linha : linhas) ImprimirLinha(linha);
+    for (const TLinhaQuadro& linha : linhas) {
+      if (&linha != &linhas.front()) AbrirEspaco(static_cast<int>(Quebrar(linha).size()));
+      ImprimirLinha(linha);
+    }
     FecharBlocos();
   }
 }
@@ -135,13 +141,22 @@ std::vector<TLinhaQuadro> TRptBookAssessmentIcmsPA::LerLinhasQuadro(const TQuadr
   return linhas;
 }
 
+TStrings TRptBookAssessmentIcmsPA::Quebrar(const TLinhaQuadro& linha) const {
+  constexpr int kDescricaoLivre = 25;
+  return QuebrarTexto(Relatorio(), linha.Descricao.empty() ? " " : linha.Descricao, "Memorando1", kDescricaoLivre);
+}
+
+// For the lines of one description, which stay together.
+void TRptBookAssessmentIcmsPA::AbrirEspaco(int linhas) const {
+  if (QuebrarSeNaoCouber({{Secoes().LinhaBloco, linhas}, {Secoes().FimBloco}}, Secoes().FimBloco)) RepPrintSection(Secoes().FimBloco);
+}
+
 // The amounts stand on the first line of a description, those of other operations in the detail column.
 void TRptBookAssessmentIcmsPA::ImprimirLinha(const TLinhaQuadro& linha) const {
-  constexpr int kDescricaoLivre = 25;
   const bool detalhe = linha.Tipo == kOutraOperacao;
   std::string valor = Dinheiro(linha.Valor), tipo = IntToStr(linha.Tipo);
-  for (const std::string& texto : QuebrarTexto(Relatorio(), linha.Descricao.empty() ? " " : linha.Descricao, "Memorando1", kDescricaoLivre)) {
-    if (QuebrarSeNaoCouber({{Secoes().LinhaBloco}, {Secoes().FimBloco}}, Secoes().FimBloco)) RepPrintSection(Secoes().FimBloco);
+  for (const std::string& texto : Quebrar(linha)) {
+    AbrirEspaco(1);
     ImprimirLinhaBloco(texto, detalhe ? "" : valor, tipo, detalhe ? valor : "");
     valor = tipo = "";
   }

@@ -145,8 +145,12 @@ void TRptBookAssessmentIcmsSC::ImprimirSubTributNoEstado(const std::string& titu
   int numero = 0;
   for (quadro.First(); !quadro.Eof(); quadro.Next()) {
     const std::string descricao = quadro["DESCR"].AsString();
-    if (Trim(quadro["SEQ"].AsString()).empty()) ImprimirLinhaTributo(descricao, "");  // a heading among the lines
-    else ImprimirLinhaTributo(Format("%.2d - %s", {++numero, descricao}), Dinheiro(quadro["VALOR"].AsFloat()));
+    if (Trim(quadro["SEQ"].AsString()).empty()) {  // a heading among the lines
+      AbrirEspacoTributo(2);
+      ImprimirLinhaTributo(descricao, "");
+    } else {
+      ImprimirLinhaTributo(Format("%.2d - %s", {++numero, descricao}), Dinheiro(quadro["VALOR"].AsFloat()));
+    }
   }
   ImprimirSeCouber(kFimBloco);
 }

@@ -17,6 +17,7 @@ TLivroApuracaoICMS::TLivroApuracaoICMS(TnrwReport& report, TConfigApuracaoICMS a
                         .Linha = kLinhaBloco,
                         .Fim = kFimBloco,
                         .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+                        .LinhasDoTexto = [this](const std::string& texto) { return LinhasDoTexto(texto); },
                         .TemNoEstado = FApuracao.SubTributPropria ? [this] { return TemSubTributNoEstado(); } : std::function<bool()>(),
                         .ImprimirNoEstado = [this](const std::string& titulo) { ImprimirSubTributNoEstado(titulo); },
                         .IgnorarIcmsDifa = FApuracao.IgnorarIcmsDifa}) {}
@@ -147,33 +148,37 @@ void TLivroApuracaoICMS::ImprimirResumo(TnClientDataSet& resumo) {
   if (ModoGrafico()) Relatorio().ShapeByName("Linha1D11").SetVisible(true);
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     const std::string descricao = RetirarSinais(resumo["DESCROPERACAOFIS"].AsString()), valor = Dinheiro(resumo["VALORTOTAL"].AsFloat());
-    if (EhDetalhe(resumo["CLASSIF"].AsInteger())) {
-      ImprimirDetalhe(resumo, descricao, valor);
-    } else {
-      for (const TTituloOperacao& titulo : FApuracao.Titulos) {
-        if (titulo.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
-        if (resumo.RecNo() > 1) ImprimirSeCouber(kFimBloco);
-        QuebrarSeNaoCouber({{kTituloBloco}, {kLinhaBloco}});
-        ImprimirTituloResumo(titulo);
-      }
-      ImprimirLinhaResumo(descricao, valor);
+    const bool detalhe = EhDetalhe(resumo["CLASSIF"].AsInteger());
+    const std::optional<std::string> texto = detalhe ? TextoDetalhe(resumo, descricao) : descricao;
+    const std::string pessoa = FApuracao.ListarPessoas ? TextoPessoa(resumo) : "";
+    // An amount stays with the party behind it.
+    const int linhas = (texto ? LinhasDoTexto(*texto) : 0) + (pessoa.empty() ? 0 : LinhasDoTexto(pessoa));
+    bool com_titulo = false;
+    for (const TTituloOperacao& titulo : FApuracao.Titulos) {
+      if (detalhe || titulo.Operacao != resumo["CODIGOOPERACAOFIS"].AsInteger()) continue;
+      if (resumo.RecNo() > 1) ImprimirSeCouber(kFimBloco);
+      ImprimirTituloResumo(titulo, {kLinhaBloco, linhas});
+      com_titulo = true;
     }
-    if (const std::string pessoa = FApuracao.ListarPessoas ? TextoPessoa(resumo) : ""; !pessoa.empty()) ImprimirLinhaResumo(pessoa, "");
+    if (!com_titulo) AbrirEspacoResumo(linhas);
+    if (texto) ImprimirLinhaResumo(*texto, detalhe ? "" : valor, detalhe ? valor : "");
+    if (!pessoa.empty()) ImprimirLinhaResumo(pessoa, "");
   }
   ImprimirSeCouber(kFimBloco);
 }
 
-void TLivroApuracaoICMS::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+void TLivroApuracaoICMS::ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) {
+  QuebrarSeNaoCouber({{kTituloBloco}, linhas});
   RepParam("pTipoResumo", titulo.Titulo);
   RepPrintSection(kTituloBloco);
 }
 
-void TLivroApuracaoICMS::ImprimirDetalhe(const TnClientDataSet&, const std::string& descricao, const std::string& valor) {
-  ImprimirLinhaResumo("- " + descricao, "", valor);
+void TLivroApuracaoICMS::AbrirEspacoResumo(int linhas) const {
+  if (QuebrarSeNaoCouber({{kLinhaBloco, linhas}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
 }
 
 void TLivroApuracaoICMS::ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar) {
-  if (QuebrarSeNaoCouber({{kLinhaBloco}}, kFimBloco) && ModoGrafico()) RepPrintSection(kContinuacao);
+  AbrirEspacoResumo(1);
   ImprimirLinhaBloco(texto, valor, auxiliar);
 }
 
@@ -191,8 +196,12 @@ std::string TLivroApuracaoICMS::TextoPessoa(const TnClientDataSet& resumo) {
   return pessoa->second + " pela NF Nr. " + resumo["NUMERONF"].AsString() + "  " + resumo["DATALCTOFIS"].AsString();
 }
 
+void TLivroApuracaoICMS::AbrirEspacoTributo(int linhas) const {
+  if (QuebrarSeNaoCouber({{kLinhaBloco, linhas}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+}
+
 void TLivroApuracaoICMS::ImprimirLinhaTributo(const std::string& texto, const std::string& valor) {
-  if (QuebrarSeNaoCouber({{kLinhaBloco}, {kFimBloco}}, kFimBloco)) RepPrintSection(kFimPagina);
+  AbrirEspacoTributo(1);
   ImprimirLinhaBloco(texto, valor, "");
 }
 

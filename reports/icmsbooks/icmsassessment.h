@@ -46,13 +46,19 @@ class TLivroApuracaoICMS : public TLivroICMS {
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();
   virtual void PrepararResumo(TnClientDataSet&) {}
-  virtual void ImprimirTituloResumo(const TTituloOperacao& titulo);
+  // Above so many lines, which stay with it.
+  virtual void ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas);
   virtual bool EhDetalhe(int classificacao) const { return classificacao != 0; }
-  virtual void ImprimirDetalhe(const TnClientDataSet& resumo, const std::string& descricao, const std::string& valor);
+  // None for a detail that doesn't print.
+  virtual std::optional<std::string> TextoDetalhe(const TnClientDataSet& /*resumo*/, const std::string& descricao) const { return "- " + descricao; }
+  virtual int LinhasDoTexto(const std::string& /*texto*/) const { return 1; }
+  // Makes room for lines that stay together. A block goes on below a continuation header.
+  virtual void AbrirEspacoResumo(int linhas) const;
   virtual void ImprimirLinhaResumo(const std::string& texto, const std::string& valor, const std::string& auxiliar = {});
   // Between the assessment and the observations.
   virtual void ListarInfoCompl() {}
-  // A line on the page of a state.
+  // A line on the page of a state, and the room for lines that stay together there.
+  void AbrirEspacoTributo(int linhas) const;
   virtual void ImprimirLinhaTributo(const std::string& texto, const std::string& valor);
   // For SubTributPropria: whether there is any in the period, and its block.
   virtual bool TemSubTributNoEstado() { return false; }

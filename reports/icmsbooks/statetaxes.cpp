@@ -43,14 +43,19 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   linhas.First();
   while (!linhas.Eof() && da_apuracao()) linhas.Next();
   if (linhas.Eof()) return;
-  livro_.QuebrarSeNaoCouber({{config_.SecoesTitulo.front()}, {config_.Linha}, {config_.Fim}});
+  int numero = 0;
+  const auto numerar = [&] { return Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}); };
+  std::string texto = numerar();
+  livro_.QuebrarSeNaoCouber(
+      {{config_.SecoesTitulo.front()}, {config_.Linha, config_.LinhasDoTexto ? config_.LinhasDoTexto(texto) : 1}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
   for (const int secao : config_.SecoesTitulo) livro_.ImprimirComSeguinte(secao);
   const TField valor = linhas.Fields(linhas.FieldCount() - 1);
-  int numero = 0;
-  for (; !linhas.Eof(); linhas.Next()) {
-    if (da_apuracao()) continue;
-    config_.ImprimirLinha(Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
+  while (!linhas.Eof()) {
+    config_.ImprimirLinha(texto, Dinheiro(valor.AsFloat()));
+    do linhas.Next();
+    while (!linhas.Eof() && da_apuracao());
+    if (!linhas.Eof()) texto = numerar();
   }
   livro_.ImprimirSeCouber(config_.Fim);
 }

@@ -22,6 +22,7 @@ class TTributosPorEstado {
     int Fim;                        // closes a block
     // Prints a numbered line of a block with its amount.
     std::function<void(const std::string& texto, const std::string& valor)> ImprimirLinha;
+    std::function<int(const std::string& texto)> LinhasDoTexto = {};  // where a line can wrap
     // The substitution tax of the book's own state, where it doesn't come from the provider: whether there is any, and its
     // block under this title.
     std::function<bool()> TemNoEstado = {};

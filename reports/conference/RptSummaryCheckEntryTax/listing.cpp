@@ -33,8 +33,8 @@ void TConferencia::ImprimirDocumentos() {
   }
 }
 
-// Walks the tax lines of one document. Complementary and substitution tax only add to a document that has
-// lines of its own.
+// Walks the tax lines of one document, which stay with each other and with the texts below them. Complementary and substitution tax only add to a
+// document that has lines of its own.
 void TConferencia::ImprimirDocumento() {
   TnClientDataSet& impostos = FResultados.cdsImposto;
   TDocumento documento;
@@ -174,7 +174,7 @@ void TConferencia::ImprimirTotalDocumento(const TRecTotal& total, bool com_uf) c
   if (!com_uf) FReport.RepParam("RUF", "");
   FReport.RepParam("RCodigoCFOP", "Total ");
   PreencherValores(total);
-  FReport.RepPrintSection(kImposto);
+  FReport.ImprimirComSeguinte(kImposto);
 }
 
 void TConferencia::LimparDocumento() const {
@@ -191,7 +191,7 @@ void TConferencia::PreencherValores(const TRecTotal& valores) const {
 
 void TConferencia::ImprimirLinha() const {
   FReport.QuebrarSeNaoCouber({{kMedidaDeLinha}});
-  FReport.RepPrintSection(kImposto);
+  FReport.ImprimirComSeguinte(kImposto);
 }
 
 // --- The lines below a document's taxes ---
@@ -199,13 +199,14 @@ void TConferencia::ImprimirLinha() const {
 void TConferencia::EncerrarDocumento(TDocumento& documento) {
   for (const std::string& natureza : documento.naturezas) {
     FReport.RepParam("RNatureza", natureza);
-    FReport.RepPrintSection(kNatureza);
+    FReport.ImprimirComSeguinte(kNatureza);
   }
   for (const std::string& texto : {documento.pessoa, documento.observacao}) {
     if (texto.empty()) continue;
     FReport.RepParam("RTexto", texto);
-    FReport.RepPrintSection(kTexto);
+    FReport.ImprimirComSeguinte(kTexto);
   }
+  FRelatorio.ImprimirPendentes();
   ImprimirProdutos(documento);
   AdicionarTotais(documento);
   documento.outras_info.Imprimir(FReport, documento.chave.AsString());

@@ -35,7 +35,7 @@ class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
   TMovimentoCFOP LerMovimento() override;
   void ListarMovimento(const TMovimentoCFOP& movimento) override;
   void ListarResumo() override;
-  void ImprimirTituloResumo(const TTituloOperacao& titulo) override;
+  void ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) override;
   void ListarInfoCompl() override;
 
   void ListarDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas);
@@ -101,9 +101,9 @@ void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
 }
 
 // The heading over the balances has no columns.
-void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TTituloOperacao& titulo) {
+void TRptBookAssessmentIcmsRS::ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) {
   const TFormasOcultas ocultas(*this, titulo.Titulo == kApuracaoSaldos ? TStrings{"etiLinhaVerticalResumo"} : TStrings{});
-  TLivroApuracaoICMS::ImprimirTituloResumo(titulo);
+  TLivroApuracaoICMS::ImprimirTituloResumo(titulo, linhas);
 }
 
 void TRptBookAssessmentIcmsRS::ListarInfoCompl() {

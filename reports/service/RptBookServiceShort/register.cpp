@@ -50,13 +50,13 @@ void TRptBookServiceShort::ImprimirAliquota(const TAliquota& aliquota) {
   RepEndOfPage(true);
 }
 
-// The documents of a day take as many lines as they need; the last one has the amounts.
+// The documents of a day take as many lines as they need, which stay together; the last one has the amounts.
 void TRptBookServiceShort::ImprimirDia(TDateTime data, const TDia& dia) {
   const TStrings linhas = TnrwReport::WrapText({dia.Notas.empty() ? " " : TextoNumeros(dia.Notas)}, Relatorio().LabelByName("etiNotas"));
   for (const std::string& linha : linhas) {
-    const bool ultima = &linha == &linhas.back();
-    QuebrarSeNaoCouber({{kMedida}}, kFimDias);
-    RepParam("pDia", &linha == &linhas.front() ? IntToStr(DayOf(data)) : "");
+    const bool primeira = &linha == &linhas.front(), ultima = &linha == &linhas.back();
+    QuebrarSeNaoCouber({{kDia, primeira ? static_cast<int>(linhas.size()) - 1 : 0}, {kMedida}}, kFimDias);
+    RepParam("pDia", primeira ? IntToStr(DayOf(data)) : "");
     RepParam("pNotas", linha);
     RepParam("pTotal", " ");
     RepParam("pDeducaoFat", ultima ? Dinheiro(dia.Bruto) : "");
