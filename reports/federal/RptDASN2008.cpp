@@ -10,7 +10,8 @@ constexpr int kTexto = 9, kCampo = 10, kLinha = 11, kMunicipio = 12, kMes = 13, 
 // Where a result of the provider has what prints. Many of its columns are known by their places alone.
 struct TColunas {
   int Descricao, Valor;
-  int Grupo = -1;  // a text for the rows that have no description
+  int Grupo = -1;       // a text for the rows that have no description
+  bool Juntas = false;  // the lines wait, and stand on one page with what is above them
 };
 
 // The figures of an establishment. Those without rows are left out with their title.
@@ -124,19 +125,24 @@ void TRptDASN2008::ImprimirIdentificacao() {
   for (cdsEstabs.First(); !cdsEstabs.Eof(); cdsEstabs.Next()) ImprimirCampo("Estabelecimento:", cdsEstabs.Fields(2).AsString());
 }
 
+// The lines of a partner stand on one page.
 void TRptDASN2008::ImprimirSocios() {
   TnClientDataSet& socios = Dados("cdsQuadro0202");
   std::optional<int> anterior;
   for (socios.First(); !socios.Eof(); socios.Next()) {
     const int codigo = socios.Fields(0).AsInteger();
     if (codigo != anterior) {
-      if (anterior) ImprimirLinhaEmBranco();
+      if (anterior) {
+        Relatorio().ImprimirPendentes();
+        ImprimirLinhaEmBranco();
+      }
       ImprimirCabecalho("CPF do sócio:", socios.Fields(1).AsString());
       ImprimirCabecalho("Nome:", socios.Fields(2).AsString());
       anterior = codigo;
     }
-    ImprimirLinha(socios.Fields(4).AsString(), Dinheiro(socios.Fields(5).AsFloat()));
+    ImprimirCabecalho(socios.Fields(4).AsString(), Dinheiro(socios.Fields(5).AsFloat()), kLinha);
   }
+  if (anterior) Relatorio().ImprimirPendentes();
 }
 
 // --- The establishments ---
@@ -169,6 +175,7 @@ void TRptDASN2008::ImprimirQuadrosEstab() {
 
 // --- The months ---
 
+// A month stands on one page with its activities.
 void TRptDASN2008::ImprimirResumo() {
   constexpr int kPosicaoMes = 4, kTamanhoMes = 7;  // mm/yyyy within dd/mm/yyyy
   for (cdsMeses.First(); !cdsMeses.Eof(); cdsMeses.Next()) {
@@ -178,8 +185,9 @@ void TRptDASN2008::ImprimirResumo() {
                         "PA - " + Copy(cdsMeses.Fields(0).AsString(), kPosicaoMes, kTamanhoMes));
     ImprimirComSeguinte(kMes);
     MostrarLinhaValores({valor(1), valor(2), valor(3)}, "");
-    RepPrintSection(kMes);
-    ImprimirQuadro(Dados("cdsQuadro0401"), {.Descricao = 5, .Valor = 6, .Grupo = 3});
+    ImprimirComSeguinte(kMes);
+    ImprimirQuadro(Dados("cdsQuadro0401"), {.Descricao = 5, .Valor = 6, .Grupo = 3, .Juntas = true});
+    Relatorio().ImprimirPendentes();
   }
 }
 
@@ -238,8 +246,10 @@ void TRptDASN2008::ImprimirQuadro(TnClientDataSet& dados, const TColunas& coluna
   for (dados.First(); !dados.Eof(); dados.Next()) {
     const TField descricao = dados.Fields(colunas.Descricao);
     const bool grupo = colunas.Grupo >= 0 && descricao.IsNull();
-    if (grupo) ImprimirCabecalho(dados.Fields(colunas.Grupo).AsString(), "", kLinha);
-    else ImprimirLinha(descricao.AsString(), TextoDoValor(dados.Fields(colunas.Valor)));
+    const std::string texto = (grupo ? dados.Fields(colunas.Grupo) : descricao).AsString();
+    const std::string valor = grupo ? "" : TextoDoValor(dados.Fields(colunas.Valor));
+    if (grupo || colunas.Juntas) ImprimirCabecalho(texto, valor, kLinha);
+    else ImprimirLinha(texto, valor);
   }
 }
 

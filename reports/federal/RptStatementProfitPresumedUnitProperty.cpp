@@ -118,7 +118,8 @@ std::set<TDateTime> TRptStatementProfitPresumedUnitProperty::PegarCompetencias()
 
 // --- One unit ---
 
-// Receipts stand together under the unit; without them each month's costs have a heading of their own.
+// Receipts stand together under the unit; without them each month's costs have a heading of their own. The lines of a
+// month stand on one page: only its receipts tell which it is.
 void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
   const bool um_cabecalho = FMovimentos.front().Lista;
   bool primeiro = true;
@@ -133,7 +134,9 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirUnidade() {
         imprimiu = true;
       }
     }
-    if (imprimiu) ImprimirSeCouber(kFimCompetencia);
+    if (!imprimiu) continue;
+    Relatorio().ImprimirPendentes();
+    ImprimirSeCouber(kFimCompetencia);
   }
   ImprimirTotaisUnidade();
 }
@@ -161,7 +164,7 @@ void TRptStatementProfitPresumedUnitProperty::ImprimirLinha(TMovimento& moviment
   RepParam("R10", PreencherEsquerda(linha["CSTCOFINS"].AsString(), 2, "0"));
   RepParam("R12", &movimento == &FMovimentos.front() ? linha["COMPRECEB"].AsString() : "");
   RepParam("R13", movimento.Registro.Descricao);
-  RepPrintSection(kLinha);
+  ImprimirComSeguinte(kLinha);
   movimento.Unidade.Somar(linha);
 }
 

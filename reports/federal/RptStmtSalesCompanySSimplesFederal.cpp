@@ -1,5 +1,5 @@
 // Yearly revenue under the Simples Nacional by annex: a line for each company and below it one for each further state,
-// with the limits that were exceeded. One run of the provider gives the whole listing.
+// with the limits that were exceeded. The lines of a company stand on one page. One run of the provider gives the whole listing.
 #include "reports/shared/columns.h"
 
 namespace RptStmtSalesCompanySSimplesFederal {
@@ -39,7 +39,9 @@ void TRptStmtSalesCompanySSimplesFederal::ImprimirInterno() {
     Relatorio().CSLShowProgress(linhas);
     const int anterior = empresa.AsInteger();
     linhas.Next();
-    if (empresa.AsInteger() != anterior) ImprimirSeCouber(kSeparador);
+    if (!linhas.Eof() && empresa.AsInteger() == anterior) continue;
+    Relatorio().ImprimirPendentes();
+    if (!linhas.Eof()) ImprimirSeCouber(kSeparador);
   }
 }
 
@@ -53,7 +55,7 @@ void TRptStmtSalesCompanySSimplesFederal::ImprimirLinha(const TnClientDataSet& l
   RepParam("pLimFed", da_empresa ? sim_nao("LimiteFed") : "");
   RepParam("pLimEst", da_empresa ? "" : sim_nao("LimiteEst"));
   PreencherValores(*this, linha, kColunas);
-  RepPrintSection(kLinha);
+  ImprimirComSeguinte(kLinha);
 }
 
 ReportClass<TRptStmtSalesCompanySSimplesFederal> FClassDll;

@@ -233,11 +233,13 @@ void TRptSummaryCheckDMED::ImprimirMovimento(const std::vector<TGrupo>& grupos) 
   ImprimirLinha();
 }
 
-// The payer stands on one page with the first beneficiary, and the last one with the difference.
+// The payer, the beneficiaries and the difference stand on one page. Of a group that is longer than a page, the last
+// beneficiary stays with the difference. Graphic lines need room for one more.
 void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
   const Currency diferenca = grupo.Valor - grupo.ValorDMED();
   const bool com_diferenca = diferenca != Currency();
-  ManterJuntas({{FBandas.Detalhe, 2}, {kTotal, com_diferenca && grupo.Beneficiarios.size() == 1}, {kSeparador, FGrafico}});
+  const int linhas = 1 + static_cast<int>(grupo.Beneficiarios.size());
+  ManterJuntas({{FBandas.Detalhe, linhas + FGrafico}, {kTotal, com_diferenca}});
   RepParam("RChaveLctoFis", IntToStr(grupo.Chave));
   RepParam("RDataLctoFis", FormatDateTime("dd/mm", grupo.Data));
   RepParam("RNumeroNF", grupo.Numero);
@@ -250,7 +252,7 @@ void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
 
   for (const TBeneficiario& beneficiario : grupo.Beneficiarios) {
     if (&beneficiario != &grupo.Beneficiarios.front() && &beneficiario == &grupo.Beneficiarios.back())
-      ManterJuntas({{FBandas.Detalhe}, {kTotal, com_diferenca}, {kSeparador, FGrafico}});
+      ManterJuntas({{FBandas.Detalhe, 1 + FGrafico}, {kTotal, com_diferenca}});
     RepParams({"RNomePessoa", "RNomePessoaBen"}, beneficiario.Pessoa.Nome);
     RepParams({"RCPFBen", "RCPF"}, beneficiario.Pessoa.CPF);
     if (beneficiario.Nascimento) RepParam("RDataNasc", DateToStr(beneficiario.Nascimento));

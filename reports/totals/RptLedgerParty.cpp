@@ -306,12 +306,11 @@ void TRptLedgerPartyRR::ImprimirTotalPeriodo() {
   ImprimirLinhaTotal("(=) Saldo Devedor", FormatarValor("R3", FTotal.SaldoDevedor));
 }
 
-// The title of the totals has no value, and stands on the page of the first one.
+// They all wait for the end of the page, and so stand on one.
 void TRptLedgerPartyRR::ImprimirLinhaTotal(const std::string& texto, const std::string& valor) const {
   RepParam("RTotal", texto);
   RepParam("RSaldo", valor);
-  if (valor.empty()) ImprimirComSeguinte(kTotal);
-  else RepPrintSection(kTotal);
+  ImprimirComSeguinte(kTotal);
   if (FModelo == 1) ImprimirSeCouber(kRegua);
 }
 
