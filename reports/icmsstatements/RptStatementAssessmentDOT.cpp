@@ -108,12 +108,14 @@ void TRptStatementAssessmentDOT::ImprimirDetalhamento() {
     for (; !cdsDetalheDot.Eof() && cdsDetalheDot["CODIGOOPERACAOFIS"].AsInteger() == codigo; cdsDetalheDot.Next()) {
       if (Omite(cdsDetalheDot)) continue;
       if (std::exchange(primeira, false)) ImprimirTituloDetalhe(titulo);
+      else Relatorio().ImprimirPendentes();
       RepParam("pMunicipio", cdsDetalheDot["NOMEMUNIC"].AsString());
       RepParam("pValor", Dinheiro(cdsDetalheDot["VALORTOTAL"].AsFloat()));
-      RepPrintSection(kDetalhe);
+      ImprimirComSeguinte(kDetalhe);
       total += cdsDetalheDot["VALORTOTAL"].AsCurrency();
     }
     if (total != Currency()) ImprimirTotalDetalhe(titulo, total);
+    else Relatorio().ImprimirPendentes();
   }
 }
 
