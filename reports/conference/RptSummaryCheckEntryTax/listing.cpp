@@ -33,8 +33,8 @@ void TConferencia::ImprimirDocumentos() {
   }
 }
 
-// Walks the tax lines of one document, which stay with each other and with the texts below them. Complementary and substitution tax only add to a
-// document that has lines of its own.
+// Walks the tax lines of one document, which stay with each other and with the texts below them. Complementary and
+// substitution tax only add to a document that has lines of its own.
 void TConferencia::ImprimirDocumento() {
   TnClientDataSet& impostos = FResultados.cdsImposto;
   TDocumento documento;
