@@ -71,10 +71,9 @@ void TRptBookInP1::LerParametros() {
 
 // Leaves the book's documents in their order. Of the substitution tax only that of these operations stands among them.
 void TRptBookInP1::IniciarEstab() {
-  const std::string documentos =
-      std::string(kImpostosDoLivro) +
-      " and ((CodigoOperacaoFis is null and (TipoImposto is null or TipoImposto <> 13))"
-      " or (TipoImposto = 13 and CodigoOperacaoFis >= 11402 and CodigoOperacaoFis <= 11413))";
+  const std::string documentos = std::string(kImpostosDoLivro) +
+                                 " and ((CodigoOperacaoFis is null and (TipoImposto is null or TipoImposto <> 13))"
+                                 " or (TipoImposto = 13 and CodigoOperacaoFis >= 11402 and CodigoOperacaoFis <= 11413))";
   TLivroEntradas::IniciarEstab();
   SepararLancamentos(cdsEntrada, documentos, FComplementares, Complementares());
   cdsEntrada.SetIndexFieldNames("DATALCTOFIS;CODIGOPESSOA;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
