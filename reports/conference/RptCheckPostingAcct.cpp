@@ -39,7 +39,7 @@ class TRptCheckPostingAcct : public TPercursoEmpresas {
  private:
   void LerParametros() override;
   std::string SQLLctos() const;
-  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {kEmpresa, kEmpresa}}; }
+  TnCabecalhoRelatorio::TOpcoes Cabecalho() const override;
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
   void ImprimirLcto();
@@ -95,6 +95,13 @@ std::string TRptCheckPostingAcct::SQLLctos() const {
          " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13 order by CFOP, D.CLASSIFCONTA, C.CLASSIFCONTA";
 }
 
+// Of several establishments each is named, since their totals stand below each other.
+TnCabecalhoRelatorio::TOpcoes TRptCheckPostingAcct::Cabecalho() const {
+  TnCabecalhoRelatorio::TOpcoes opcoes{.Secoes = {kEmpresa, kEmpresa}};
+  if (DataSetSelecao().RecordCount() > 1) opcoes.CodigoEstab = IntToStr(FCodigoEstab);
+  return opcoes;
+}
+
 void TRptCheckPostingAcct::ImprimirEmpresa() {
   nDMConexao().CommitRO();  // sees what others have stored since
   curLCTOCTB.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal});
@@ -102,6 +109,10 @@ void TRptCheckPostingAcct::ImprimirEmpresa() {
   FTotalCFOP.clear();
   FTotalGeralCFOP.clear();
   FImpressos.clear();
+  if (!curLCTOCTB.IsEmpty()) {
+    QuebrarSeNaoCouber({{kEmpresa, 2}, {kTexto}, {kLcto}});
+    RepetirCabecalho();
+  }
   QuebrarCFOP(FTotalCFOP);
   for (; !curLCTOCTB.Eof(); curLCTOCTB.Next()) {
     if (QuebrarSeNaoCouber({{kLcto}})) {

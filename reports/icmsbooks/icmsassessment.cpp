@@ -34,7 +34,6 @@ void TLivroApuracaoICMS::LerParametros() {
   FEstado = RepParam("pEstado");
   FDMTotalICMS.emplace(FApuracao.Provedor ? FApuracao.Provedor : "TkTaxDPListarTotalICMS" + FEstado);
   FPessoas.clear();
-  FEmObservacao = false;  // a print that failed may have left it
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
@@ -48,12 +47,6 @@ void TLivroApuracaoICMS::ImprimirPeriodo() {
   ImprimirObservacao();
   FTitulos.Encerrar();
   FTributos.Imprimir(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-}
-
-// Observations go on under the heading of the assessment, without its line between the columns.
-void TLivroApuracaoICMS::ImprimirTitulos() {
-  if (FEmObservacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
-  TLivroICMS::ImprimirTitulos();
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodoSemMovimentacao(bool reservado) {
@@ -214,8 +207,10 @@ void TLivroApuracaoICMS::ImprimirObservacao() {
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pTipoResumo", "O B S E R V A Ç Õ E S");
   RepPrintSection(kTituloBloco);
-  FEmObservacao = ModoGrafico();
-  if (FEmObservacao) FTitulos.Repetir({{kContinuacao}});
+  if (ModoGrafico()) FTitulos.Repetir({{kContinuacao}});
+  // They go on under the heading of the assessment, without its line between the columns.
+  const TScopedEvent na_continuacao(Relatorio().OnBeforeSection, [this](int secao) {
+    if (secao == kContinuacao) Relatorio().ShapeByName("Linha1D11").SetVisible(false);
+  });
   FObservacoes.Imprimir();
-  FEmObservacao = false;
 }

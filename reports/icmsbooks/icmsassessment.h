@@ -34,7 +34,6 @@ class TLivroApuracaoICMS : public TLivroICMS {
   int SecaoLinhaBloco() const override { return kLinhaBloco; }
   void IniciarEstab() override { AtribuirDadosEstab(); }
   void ImprimirPeriodo() override;
-  void ImprimirTitulos() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
   // Postings and assessment: before anything of the period prints, both providers run.
@@ -85,7 +84,6 @@ class TLivroApuracaoICMS : public TLivroICMS {
   std::string TextoPessoa(const TnClientDataSet& resumo);
   void ImprimirObservacao();
 
-  bool FEmObservacao = false;  // in the graphic layout
   TObservacoesLivro FObservacoes;
   TTributosPorEstado FTributos;
   std::map<int, std::string> FPessoas;  // those named in the pass

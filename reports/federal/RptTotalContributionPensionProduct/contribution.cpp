@@ -161,9 +161,10 @@ void TContribuicao::CalcularPorNatureza() {
 
 void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos) {
   const TRegra regra = LerRegra(natureza);
-  const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString());
+  const std::string da_operacao = PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString();
   std::optional<double> aliquota;
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
+    const std::string atividade = AtividadeDaRegra(regra, lancamentos, da_operacao);
     const bool isenta = NaturezaIsenta(lancamentos, regra, natureza["CODIGOCFOP"].AsString(), atividade);
     if (!isenta && !aliquota) aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
     cdsDados.Append();
@@ -195,7 +196,7 @@ void TContribuicao::CalcularPorProduto() {
   for (; !itens.Eof(); itens.Next()) {
     const TRegra regra = LerRegra(itens);
     const std::string ncm = itens["CODIGONCM"].AsString();
-    const std::string atividade = AtividadeDaRegra(regra, PerguntarNCM("GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
+    const std::string atividade = AtividadeDaRegra(regra, itens, PerguntarNCM("GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
     std::optional<double> aliquota;
     if (!ForaDaIncidencia(MesDoItem(itens), itens["CODIGOCFOP"].AsString(), atividade))
       aliquota = PerguntarNCM("GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
@@ -246,8 +247,8 @@ Variant TContribuicao::PerguntarNCM(std::string_view pergunta, std::string_view 
 }
 
 // Since August 2012 other revenue stands under a common activity of its branch.
-std::string TContribuicao::AtividadeDaRegra(const TRegra& regra, const std::string& atividade) const {
-  if (regra.Tipo == kReceitaDaAtividade || FFiltros.DataInicial < EncodeDate(2012, 8, 1)) return atividade;
+std::string TContribuicao::AtividadeDaRegra(const TRegra& regra, const TnClientDataSet& linha, const std::string& atividade) const {
+  if (regra.Tipo == kReceitaDaAtividade || linha["DATALCTOFIS"].AsDateTime() < EncodeDate(2012, 8, 1)) return atividade;
   const std::string operacao = IntToStr(regra.Operacao);
   return InStrArray(operacao, FPrestServico) ? kOutrosServicos : InStrArray(operacao, FComercio) ? kOutroComercio : kOutraIndustria;
 }

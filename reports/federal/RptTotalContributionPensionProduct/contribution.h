@@ -53,7 +53,7 @@ class TContribuicao {
   void CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota);
 
   Variant PerguntarNCM(std::string_view pergunta, std::string_view chave, const Variant& valor);
-  std::string AtividadeDaRegra(const TRegra& regra, const std::string& atividade) const;
+  std::string AtividadeDaRegra(const TRegra& regra, const TnClientDataSet& linha, const std::string& atividade) const;
   bool NaturezaIsenta(const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop, const std::string& atividade);
   static bool ForaDaIncidencia(const TMes& mes, const std::string& cfop, const std::string& atividade);
 
