@@ -141,19 +141,28 @@ TEST_F(PageTest, AFaultBeforeTheHeaderLeavesThePageClosed) {
   EXPECT_EQ(log.text, "1 9 /1 ");
 }
 
-TEST_F(PageTest, TheLatestHandlerRunsUntilItEnds) {
+TEST_F(PageTest, AllHandlersRunTheOldestFirst) {
   std::string ran;
-  const auto hook = [&](char name) { return std::make_unique<TScopedEvent<TnrwReport::TEvent>>(report.OnPageSetup, [&ran, name] { ran += name; }); };
-  auto first = hook('a'), second = hook('b');
+  using THook = std::unique_ptr<TScopedEvent<TnrwReport::TEvent>>;
+  THook last;
+  const auto hook = [&](char name) {
+    return THook(new TScopedEvent(report.OnPageSetup, [&ran, &last, name] {
+      ran += name;
+      if (name == 'b') last.reset();
+    }));
+  };
+  THook first = hook('a');
+  last = hook('z');
   report.ConfigurarPagina();
-  second.reset();
+  EXPECT_EQ(ran, "az");
+  first = hook('b');  // unhooks the other one
+  last = hook('c');
   report.ConfigurarPagina();
-  second = hook('c');
-  first.reset();
   report.ConfigurarPagina();
-  second.reset();
+  EXPECT_EQ(ran, "azbb");
+  const TScopedSilence silence(report.OnPageSetup);
   report.ConfigurarPagina();
-  EXPECT_EQ(ran, "bac");
+  EXPECT_EQ(ran, "azbb");
 }
 
 TEST_F(PageTest, ValuesIgnoreCaseAndDeclarationsComeFromTheLayout) {

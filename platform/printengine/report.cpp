@@ -237,7 +237,7 @@ void TnrwReport::StartPass(bool draws) {
 // A page that the after-page handler leaves open ends too, and calls it no more: it could open another each time.
 void TnrwReport::EndPass() {
   RepEndOfPage(true);
-  const TScopedEvent no_more(OnAfterPage, [] {});
+  const TScopedSilence no_more(OnAfterPage);
   RepEndOfPage(true);
 }
 

@@ -8,8 +8,10 @@
 #include <functional>
 #include <initializer_list>
 #include <list>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "platform/datalayer/dataset.h"
@@ -45,7 +47,7 @@ struct TVezes {
   int vezes = 1;
 };
 
-// An event of the report. Of the handlers that are hooked into it, the latest one runs.
+// An event of the report. All handlers that are hooked into it run, the oldest first.
 template <class... TArguments>
 class TEventSlot {
  public:
@@ -53,15 +55,20 @@ class TEventSlot {
 
   explicit operator bool() const { return !handlers_.empty(); }
   void operator()(TArguments... arguments) const {
-    if (handlers_.empty()) return;
-    const THandler handler = handlers_.back();  // it may unhook itself
-    handler(arguments...);
+    if (silenced_) return;
+    // A handler may unhook itself or others, which then don't run any more.
+    const std::vector<std::weak_ptr<THandler>> hooked(handlers_.begin(), handlers_.end());
+    for (const std::weak_ptr<THandler>& one : hooked)
+      if (const std::shared_ptr<THandler> handler = one.lock()) (*handler)(arguments...);
   }
 
  private:
   template <class TSlot>
   friend class TScopedEvent;
-  std::list<THandler> handlers_;
+  template <class TSlot>
+  friend class TScopedSilence;
+  std::list<std::shared_ptr<THandler>> handlers_;
+  bool silenced_ = false;
 };
 
 // Hooks a handler into an event for as long as it lives.
@@ -69,17 +76,31 @@ template <class TSlot>
 class TScopedEvent {
  public:
   TScopedEvent(TSlot& slot, typename TSlot::THandler handler)
-      : slot_(slot), place_(slot.handlers_.insert(slot.handlers_.end(), std::move(handler))) {}
+      : slot_(slot), place_(slot.handlers_.insert(slot.handlers_.end(), std::make_shared<typename TSlot::THandler>(std::move(handler)))) {}
   TScopedEvent(const TScopedEvent&) = delete;
   TScopedEvent& operator=(const TScopedEvent&) = delete;
   ~TScopedEvent() { slot_.handlers_.erase(place_); }
 
  private:
   TSlot& slot_;
-  typename std::list<typename TSlot::THandler>::iterator place_;
+  typename decltype(TSlot::handlers_)::iterator place_;
 };
 template <class TSlot, class THandler>
 TScopedEvent(TSlot&, THandler) -> TScopedEvent<TSlot>;
+
+// Runs no handler of an event for as long as it lives.
+template <class TSlot>
+class TScopedSilence {
+ public:
+  explicit TScopedSilence(TSlot& slot) : slot_(slot), before_(std::exchange(slot.silenced_, true)) {}
+  TScopedSilence(const TScopedSilence&) = delete;
+  TScopedSilence& operator=(const TScopedSilence&) = delete;
+  ~TScopedSilence() { slot_.silenced_ = before_; }
+
+ private:
+  TSlot& slot_;
+  bool before_;
+};
 
 class TnpqPowerQuery : public TObject {
  public:
