@@ -1,6 +1,7 @@
 // Cancelled, denied and voided documents of a period, entries and exits apart.
 #include "platform/apphelpers/establishments.h"
 #include "platform/apphelpers/parties.h"
+#include "reports/shared/cfopvalue.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptDocTaxCancelled {
@@ -74,23 +75,17 @@ void TRptDocTaxCancelled::ImprimirEmpresa() {
   }
 }
 
-// A line for each CFOP of a document, and one for a document without any, such as a voided number. Each tax has the CFOP's
-// whole value, parted by rate.
+// A line for each CFOP of a document, and one for a document without any, such as a voided number.
 TnClientDataSet TRptDocTaxCancelled::CarregarDocumentos(const std::string& tabela) const {
   const std::string chave = "CHAVE" + tabela;
-  const std::string colunas =
-      "CODIGOESTAB, CHAVELCTOFIS, CODIGOPESSOA, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, DATALCTOFIS, CDSITUACAO, CODIGOCFOP";
   auto documentos =
-      ExecutarSQL("select " + colunas + ", max(VALORCONTABIL) VALORCONTABIL from (select L.CODIGOESTAB, L." + chave +
-                      " CHAVELCTOFIS, L.CODIGOPESSOA, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.CDSITUACAO,"
-                      " C.CODIGOCFOP, C.TIPOIMPOSTO, sum(C.VALORCONTABILIMPOSTO) VALORCONTABIL from " +
-                      tabela + " L left join " + tabela +
-                      "CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA"
-                      " and C.CODIGOESTAB = L.CODIGOESTAB and C." +
-                      chave + " = L." + chave + " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-                      FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
-                      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
-                      " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11) group by " + colunas,
+      ExecutarSQL(SelecionarCFOPs({"L.CODIGOESTAB", "L." + chave + " CHAVELCTOFIS", "L.CODIGOPESSOA", "L.NUMERONF", "L.ESPECIENF", "L.SERIENF",
+                                   "L.SUBSERIENF", "L.DATALCTOFIS", "L.CDSITUACAO", "LC.CODIGOCFOP"},
+                                  tabela + " L left join " + tabela +
+                                      "CFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CODIGOESTAB = L.CODIGOESTAB and LC." + chave + " = L." +
+                                      chave + " where L.CODIGOEMPRESA = :CodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+                                      FilterInterval("L.CDSITUACAO", RepParam("pTipoSituacaoDocumento"), TInclusion::Codes) +
+                                      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes)),
                   {FCodigoEmpresa, FDataInicial, FDataFinal});
   documentos.SetIndexFieldNames(RepParamInteger("pOrdenar") == 1 ? "CODIGOESTAB;DATALCTOFIS;CHAVELCTOFIS;CODIGOCFOP"
                                                                  : "CODIGOESTAB;CHAVELCTOFIS;CODIGOCFOP");
@@ -123,7 +118,7 @@ void TRptDocTaxCancelled::ImprimirDocumento(const TnClientDataSet& documento) {
   const bool conhecida = FPessoas.EncontrarPessoaPorCodigo(pessoa.AsInteger());
   RepParam("RPessoa", pessoa.AsString() + "  " + (conhecida ? FPessoas.GetValorCampo("NOMEPESSOA").AsString() : "Desconhecido"));
   RepParam("RNatureza", FormatarCFOP(documento["CODIGOCFOP"].AsString()));
-  RepParam("RValorContabil", Dinheiro(documento["VALORCONTABIL"].AsCurrency()));
+  RepParam("RValorContabil", Dinheiro(documento["VALORCONTABILIMPOSTO"].AsCurrency()));
   RepParam("RSituacaoDoc", "");
   for (const TSituacao& situacao : kSituacoes)
     if (situacao.Codigo == documento["CDSITUACAO"].AsInteger()) RepParam("RSituacaoDoc", situacao.Nome);

@@ -1,5 +1,6 @@
 // Monthly revenue from persons, from companies or from both, less the goods that they returned.
 #include "platform/taxrules/cfoplists.h"
+#include "reports/shared/cfopvalue.h"
 #include "reports/totals/monthlyrevenue.h"
 
 namespace RptTotalSalesParty {
@@ -54,17 +55,19 @@ void TRptSalesFederal::PrepararReceita() {
 }
 
 void TRptSalesFederal::PrepararDevolucao() {
-  cdsDevolucao.SetSQL(
-      "select cast(sum(C.VALORCONTABILIMPOSTO) as numeric(14,2)) VALORCONTABILIMPOSTO from LCTOFISENTCFOP C"
-      " join LCTOFISENT L on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
-      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
-      " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-      (FTipoPessoa == 1 || FTipoPessoa == 2 ? " and P.TIPOINSCR = " + ValorParaSQL(FTipoPessoa) : "") +
-      FilterInterval("C.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + FiltroDevolucao());
+  cdsDevolucao.SetSQL("select cast(sum(VALORCONTABILIMPOSTO) as numeric(14,2)) VALORCONTABILIMPOSTO from (" +
+                      SelecionarCFOPs({"LC.CHAVELCTOFISENT", "LC.CODIGOCFOP"},
+                                      "LCTOFISENTCFOP LC"
+                                      " join LCTOFISENT L on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
+                                      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
+                                      " where LC.CODIGOEMPRESA = :pCodigoEmpresa and LC.DATALCTOFIS between :pDataInicial and :pDataFinal" +
+                                          (FTipoPessoa == 1 || FTipoPessoa == 2 ? " and P.TIPOINSCR = " + ValorParaSQL(FTipoPessoa) : "") +
+                                          FilterInterval("LC.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + FiltroDevolucao()) +
+                      ")");
 }
 
 std::string TRptSalesFederal::FiltroDevolucao() const {
-  const std::string cfop = "C.CODIGOCFOP";
+  const std::string cfop = "LC.CODIGOCFOP";
   if (!FConfigFaturamento)
     return " and (" + MontarFiltroCFOP(LstCFOPDevolucao, cfop) + " or " + MontarFiltroCFOP(LstCFOPDevolucaoSubTribut, cfop) + ")";
   // A user who names no returns has none. An empty interval would take every purchase for one.
