@@ -24,16 +24,17 @@ struct TMovimento {
   const char* coluna;     // grouped beside the state
   const char* somas;      // further sums
   const char* operacoes;  // the fiscal operations of substitution tax
+  const char* condicao;   // which documents count
 };
 constexpr TMovimento kEntradas{"ENT", "",
                                "cast(sum(case when cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 4) as integer) in (2556, 2407)"
                                " then LC.VALORCONTABILIMPOSTO else 0 end) as numeric(16,2)) VLRUSOCONSUMO, "
                                "cast(sum(case when cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 4) as integer) in (2551, 2406)"
                                " then LC.VALORCONTABILIMPOSTO else 0 end) as numeric(16,2)) VLRATIVOIMOB, ",
-                               "11401, 11446, 11447"};
-constexpr TMovimento kSaidas{"SAI", "L.CONTRIBUINTE, ", "", "11402, 11444, 11445, 11403"};
+                               "11401, 11446, 11447", ""};
+constexpr TMovimento kSaidas{"SAI", "L.CONTRIBUINTE, ", "", "11402, 11444, 11445, 11403", " and L.CANCELADA is distinct from '1'"};
 
-// Interstate CFOPs begin with 2 or 6; tax 2 is that of services.
+// Interstate CFOPs begin with 2 or 6. The rows of taxes other than ICMS repeat its values.
 std::string GetSql(const TMovimento& movimento) {
   return Format(
       "select E.SIGLAESTADO, E.NOMEESTADO, %1:s%2:s"
@@ -45,9 +46,9 @@ std::string GetSql(const TMovimento& movimento) {
       " and L.CHAVELCTOFIS%0:s = LC.CHAVELCTOFIS%0:s"
       " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
       "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
-      " and cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and LC.TIPOIMPOSTO <> 2 "
+      " and cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and LC.TIPOIMPOSTO in (1, 3)%3:s "
       "group by E.SIGLAESTADO, %1:sE.NOMEESTADO",
-      {movimento.sufixo, movimento.coluna, movimento.somas});
+      {movimento.sufixo, movimento.coluna, movimento.somas, movimento.condicao});
 }
 
 // A party's state that is none of the list counts as no state, as it does in the movement.
@@ -58,9 +59,9 @@ std::string GetSqlST(const TMovimento& movimento) {
       "from LCTOFIS%0:s L join LCTOFIS%0:sSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
       " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
       "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
-      " and cast(SUBSTR(cast(ST.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and ST.CODIGOOPERACAOFIS in (%1:s) "
+      " and cast(SUBSTR(cast(ST.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and ST.CODIGOOPERACAOFIS in (%1:s)%2:s "
       "group by ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, E.SIGLAESTADO",
-      {movimento.sufixo, movimento.operacoes});
+      {movimento.sufixo, movimento.operacoes, movimento.condicao});
 }
 
 class TRptStatementOpInterstateRN : public TPercursoEmpresas {
