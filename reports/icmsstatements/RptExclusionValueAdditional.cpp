@@ -3,6 +3,7 @@
 
 #include "platform/apphelpers/establishments.h"
 #include "reports/shared/addedvalue.h"
+#include "reports/shared/cfopvalue.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
@@ -17,6 +18,13 @@ constexpr TColuna kColunasLinha[] = {{"CHAVELCTOFIS", "RNrLcto", TForma::Texto},
                                      {"VALORCONTABILIMPOSTO", "RValorContabil"}};
 
 constexpr int kIPI_E_ST = 13;  // of a CFOP: stands for two codes, each with a rule of its own
+const std::string kTemRegra =
+    "(coalesce(C.EXVALORADICIONAL, 0) = " + IntToStr(kIPI_E_ST) + " or coalesce(trim(C.REGRABASEEXVALORADICIONAL), '') <> '')";
+
+struct TDirecao {
+  const char *Tipo, *Tabela, *Origem;
+};
+constexpr TDirecao kDirecoes[] = {{"1", "LCTOFISENT", "A"}, {"2", "LCTOFISSAI", "B"}};
 
 struct TExclusao {
   int Codigo;
@@ -40,6 +48,7 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
 
   void Carregar();
+  std::string SelecionarLinhas(const TDirecao& direcao) const;
   void ListarLinhas();
   void IniciarEstab();
   void ListarExclusao(const TExclusao& exclusao);
@@ -52,15 +61,15 @@ class TRptExclusionValueAdditional : public TPercursoEmpresas {
   void ImprimirQuebra(const std::string& texto) const;
   TnNomeEstab Filial() { return {curFilial, curDetalhe["CODIGOESTAB"].AsInteger()}; }
   bool Entrada() const { return curDetalhe["ORIGEM"].AsString() == "A"; }
+  bool SaidaCancelada() const { return !Entrada() && curDetalhe["CANCELADA"].AsString() == "1"; }
 
   bool FExValorAdicionado = false, FDetalhado = false;
   int FTitulos = 0;  // the section of column titles under the page header
   TConsulta curDetalhe;
   TConsulta curFilial = EstabsDaEmpresa();
   TnDMPowerParam FControleRegra{"TkTaxDMControleRegra"};
-  std::string FLcto;                                // the posting whose values have been loaded
-  std::map<std::string, TnClientDataSet> FValores;  // these values, by CFOP
-  std::set<std::string> FRegrasIncorretas;          // the establishments and CFOPs of the company that the user knows of
+  std::string FLcto;                        // the posting and CFOP whose values have been loaded
+  std::set<std::string> FRegrasIncorretas;  // the establishments and CFOPs of the company that the user knows of
   std::array<TSoma, std::size(kExclusoesValorAdicional)> FResumo;
 };
 
@@ -82,26 +91,45 @@ void TRptExclusionValueAdditional::ImprimirEmpresa() {
 // --- The lines ---
 
 void TRptExclusionValueAdditional::Carregar() {
-  constexpr struct { const char *Tipo, *Tabela, *Origem; } kDirecoes[] = {{"1", "LCTOFISENT", "A"}, {"2", "LCTOFISSAI", "B"}};
-  const std::string estabs = FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes);
   TStrings partes;
-  for (const auto& [tipo, tabela, origem] : kDirecoes) {
-    if (!ContainsText(RepParam("pTipoMovimento"), tipo)) continue;
-    partes.push_back(
-        Format("select L.CODIGOESTAB, L.CHAVE%0:s CHAVELCTOFIS, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.COMPLHIST, LC.CODIGOCFOP,"
-               " LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL, C.EXVALORADICIONAL, C.REGRABASEEXVALORADICIONAL, '%1:s' ORIGEM"
-               " from %0:s L join %0:sCFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVE%0:s = L.CHAVE%0:s"
-               " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
-               " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)"
-               " and L.CODIGOEMPRESA = :pCodigoEmpresa%2:s",
-               {tabela, origem, estabs}));
-  }
+  for (const TDirecao& direcao : kDirecoes)
+    if (ContainsText(RepParam("pTipoMovimento"), direcao.Tipo)) partes.push_back(SelecionarLinhas(direcao));
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));
   curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS;" : "") +
                                 "CHAVELCTOFIS;CODIGOCFOP");
   curDetalhe.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
   curFilial.Executar({FCodigoEmpresa});
+}
+
+// A line for each row of a posting, with the value that it has stored. A rule values the whole CFOP of a posting, which then
+// is one line.
+std::string TRptExclusionValueAdditional::SelecionarLinhas(const TDirecao& direcao) const {
+  const std::string chave = std::string("CHAVE") + direcao.Tabela;
+  const TStrings colunas = {"L.CODIGOESTAB",
+                            "L." + chave + " CHAVELCTOFIS",
+                            "L.DATALCTOFIS",
+                            "L.NUMERONF",
+                            "L.ESPECIENF",
+                            "L.SERIENF",
+                            "L.COMPLHIST",
+                            "L.CANCELADA",
+                            "LC.CODIGOCFOP",
+                            "C.EXVALORADICIONAL",
+                            "C.REGRABASEEXVALORADICIONAL",
+                            ValorParaSQL(direcao.Origem) + " ORIGEM"};
+  const std::string linhas =
+      Format(
+          "%0:s L join %0:sCFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.%1:s = L.%1:s"
+          " join CFOP C on C.CODIGOEMPRESA = LC.CODIGOEMPRESA and C.CODIGOESTAB = LC.CODIGOESTAB and C.CODIGOCFOP = LC.CODIGOCFOP"
+          " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and L.CODIGOEMPRESA = :pCodigoEmpresa",
+          {direcao.Tabela, chave}) +
+      FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes);
+  const std::string por_linha = "select " + Join(colunas, ", ") + ", LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL from " + linhas +
+                                " and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)";
+  if (!FExValorAdicionado) return por_linha;
+  return por_linha + " and not " + kTemRegra + " union all " + SelecionarCFOPs(colunas, linhas + " and " + kTemRegra) +
+         " having EXVALORADICIONAL <> 0 or sum(VALOREXVALORADICIONAL) <> 0";
 }
 
 void TRptExclusionValueAdditional::ListarLinhas() {
@@ -149,6 +177,7 @@ void TRptExclusionValueAdditional::ListarExclusao(const TExclusao& exclusao) {
 
 // What the rule of the CFOP gives over the posting's values, else what the posting has stored.
 Currency TRptExclusionValueAdditional::Valorizar(const std::string& regra) {
+  if (SaidaCancelada()) return {};
   Currency valor;
   if (FExValorAdicionado && !Trim(regra).empty()) {
     try {
@@ -160,18 +189,20 @@ Currency TRptExclusionValueAdditional::Valorizar(const std::string& regra) {
   return valor == Currency() ? curDetalhe["VALOREXVALORADICIONAL"].AsCurrency() : valor;
 }
 
-// What the posting of the current line has for its CFOP. Several lines and rules can ask for it.
+// What the posting of the current line has for its CFOP. Two rules can ask for it.
 const TnClientDataSet& TRptExclusionValueAdditional::ValoresDoLcto() {
-  const std::string lcto = curDetalhe["ORIGEM"].AsString() + curDetalhe["CHAVELCTOFIS"].AsString(), cfop = curDetalhe["CODIGOCFOP"].AsString();
-  if (lcto != FLcto) FValores.clear();
-  FLcto = lcto;
-  if (const auto carregados = FValores.find(cfop); carregados != FValores.end()) return carregados->second;
-  FControleRegra.SetParam("pOrigem", curDetalhe["ORIGEM"].AsString());
-  FControleRegra.SetParam("pCodigoEmpresa", FCodigoEmpresa);
-  FControleRegra.SetParam("pChaveLctoFis", curDetalhe["CHAVELCTOFIS"].AsString());
-  FControleRegra.SetParam("pCodigoCFOP", cfop);
-  FControleRegra.Executar();
-  return FValores[cfop] = CloneCDS(FControleRegra.FindComponent("nClientDataSet"));
+  const std::string origem = curDetalhe["ORIGEM"].AsString(), chave = curDetalhe["CHAVELCTOFIS"].AsString(),
+                    cfop = curDetalhe["CODIGOCFOP"].AsString();
+  const std::string lcto = Join({origem, chave, cfop}, "/");
+  if (lcto != FLcto) {
+    FControleRegra.SetParam("pOrigem", origem);
+    FControleRegra.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+    FControleRegra.SetParam("pChaveLctoFis", chave);
+    FControleRegra.SetParam("pCodigoCFOP", cfop);
+    FControleRegra.Executar();
+    FLcto = lcto;
+  }
+  return FControleRegra.FindComponent("nClientDataSet");
 }
 
 void TRptExclusionValueAdditional::AvisarRegraIncorreta() {
@@ -183,6 +214,7 @@ void TRptExclusionValueAdditional::AvisarRegraIncorreta() {
 
 void TRptExclusionValueAdditional::ImprimirLinha(const TExclusao& exclusao, Currency valor) const {
   PreencherValores(*this, curDetalhe, kColunasLinha);
+  if (SaidaCancelada()) RepParam("RValorContabil", Dinheiro({}));
   RepParam("RRegra", exclusao.Regra);
   RepParam("RCodigoExVA", exclusao.Codigo);
   RepParam("RValorAdicional", Dinheiro(valor));
