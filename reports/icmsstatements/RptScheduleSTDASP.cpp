@@ -45,7 +45,7 @@ constexpr const char* kSaidasST =
     "  from LCTOFISSAI L"
     "  join LCTOFISSAISUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
     "  where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pInicio and :pFim"
-    "  and ST.CODIGOOPERACAOFIS = 11402 and coalesce(ST.SIGLAESTADO, '') in ('', 'SP')"
+    "  and L.CANCELADA is distinct from '1' and ST.CODIGOOPERACAOFIS = 11402 and coalesce(ST.SIGLAESTADO, '') in ('', 'SP')"
     "  group by 1) S "
     "left join (select extract(month from L.DATALCTOFIS) COMPETENCIA, sum(ST.VALORSUBTRIBUT) VALOR"
     "  from LCTOFISENT L"

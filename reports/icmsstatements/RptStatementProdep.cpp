@@ -76,11 +76,13 @@ void TRptStatementProdep::ImprimirPeriodo(const TDatasPeriodo& periodo) {
   }
 }
 
-// All product lines of the documents that have one in the programme: a document's value is shared out over all of them.
+// All product lines of the documents that have one in the programme: a document's value is shared out over all of them. A
+// cancelled exit is one without amounts.
 TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const {
   const bool saidas = movimento.Tipo == Saidas;
+  const auto valor = [&](const std::string& coluna) { return saidas ? "iif(L.CANCELADA = '1', 0, " + coluna + ")" : coluna; };
   return ExecutarSQL(
-      Format("select L.VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, LP.SEQ, P.SEQ SEQPRODEP, P.INDESPECIAL, LP.VALORICMS, LP.VALORTOTAL,"
+      Format("select %3:s VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, LP.SEQ, P.SEQ SEQPRODEP, P.INDESPECIAL, %4:s VALORICMS, LP.VALORTOTAL,"
              " sum(LP.VALORTOTAL) over (partition by L.CHAVELCTOFIS%0:s) TOTALPRODUTOS,"
              " max(LP.SEQ) over (partition by L.CHAVELCTOFIS%0:s) ULTIMASEQ%1:s"
              " from LCTOFIS%0:s L"
@@ -93,7 +95,8 @@ TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, 
              " where PD.CODIGOEMPRESA = L.CODIGOEMPRESA and PD.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s)"
              " order by L.CHAVELCTOFIS%0:s, LP.SEQ",
              {saidas ? "SAI" : "ENT", saidas ? ", ES.REGIAOGEOGR" : "",
-              saidas ? " join PESSOA PE on PE.CODIGOPESSOA = L.CODIGOPESSOA join ESTADO ES on ES.SIGLAESTADO = PE.SIGLAESTADO" : ""}),
+              saidas ? " left join PESSOA PE on PE.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO ES on ES.SIGLAESTADO = PE.SIGLAESTADO" : "",
+              valor("L.VALORCONTABIL"), valor("LP.VALORICMS")}),
       {FCodigoEmpresa, FCodigoEstab, periodo.Inicial, periodo.Final});
 }
 
