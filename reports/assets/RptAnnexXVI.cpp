@@ -2,12 +2,13 @@
 // special regime.
 #include "platform/taxrules/cfoplists.h"
 #include "reports/assets/rsannex.h"
+#include "reports/shared/cfopvalue.h"
 #include "reports/shared/columns.h"
 
 namespace RptAnnexXVI {
 
 struct TMapSai {
-  MAP_FIELDS(CHAVELCTOFISSAI, NUMERONF, DATALCTOFIS, CODIGOMUNICIPIO, CODIGOCFOP, CDMODELO, SIGLAESTADO, VALORSERVICO, NOMEMUNIC)
+  MAP_FIELDS(CHAVELCTOFISSAI, NUMERONF, DATALCTOFIS, CODIGOMUNICIPIO, CODIGOCFOP, CDMODELO, CANCELADA, SIGLAESTADO, VALORSERVICO, NOMEMUNIC)
 };
 struct TMapSaiDetalhe {
   MAP_FIELDS(CHAVELCTOFISSAI, SIGLAESTADO, CODIGOMUNICIPIO, DATALCTOFIS, VALORSERVICO, NOMEMUNIC)
@@ -112,6 +113,7 @@ class TRptAnnexXVI : public TAnexoRS {
 };
 
 void TRptAnnexXVI::LerParametros() {
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
   const int ordem = RepParamInteger("pOrdem");
   FTipoServico = RepParamInteger("pTipoServico");
   FQuebrarPagina = RepParamBoolean("pQuebra");
@@ -120,11 +122,11 @@ void TRptAnnexXVI::LerParametros() {
                                                                            : ordem == 3 ? "CodigoMunicipio"
                                                                                         : ""));
   curSaidas.SetSQL(
-      "select L.CHAVELCTOFISSAI, L.NUMERONF, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO,"
+      "select L.CHAVELCTOFISSAI, L.NUMERONF, L.DATALCTOFIS, M.CODIGOESTAD CODIGOMUNICIPIO, LC.CODIGOCFOP, L.CDMODELO, L.CANCELADA,"
       " L.SIGLAESTADOORIGEM SIGLAESTADO, LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
-      kPeriodo + " and LC.TIPOIMPOSTO is distinct from " + IntToStr(kIPI) + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
+      kPeriodo + " and " + LinhaDeICMS("LC.TIPOIMPOSTO") + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
   cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
 }
 
@@ -146,7 +148,7 @@ const TNatureza* TRptAnnexXVI::NaturezaDaSaida() const {
 }
 
 // A row for each municipality of an exit, once for each kind of operation, or for that of the exit itself, which has a value
-// for each nature and rate. Its IPI would repeat them.
+// for each nature and rate of ICMS. A cancelled exit keeps its rows, without a value.
 void TRptAnnexXVI::GuardarSaidas() {
   curSaidas.Executar(Chave());
   curSaidasDetalhe.Executar(Chave());
@@ -155,9 +157,10 @@ void TRptAnnexXVI::GuardarSaidas() {
     const TNatureza* natureza = NaturezaDaSaida();
     if (!natureza) continue;
     const TMapSai& saida = MapSai;
+    const bool cancelada = saida.CANCELADA.AsString() == "1";
     const auto guardar = [&](const auto& linha, const TField& codigo, const TField& nome) {
       cdsDadosImp.AppendRecord({linha.DATALCTOFIS.Value(), linha.SIGLAESTADO.Value(), saida.NUMERONF.Value(), nome.Value(), codigo.Value(),
-                                natureza->Tipo, natureza->Descricao, linha.VALORSERVICO.Value(), Saida});
+                                natureza->Tipo, natureza->Descricao, cancelada ? Currency() : linha.VALORSERVICO.AsCurrency(), Saida});
     };
     curSaidasDetalhe.SetRange({saida.CHAVELCTOFISSAI.Value()});
     if (curSaidasDetalhe.IsEmpty() && !saida.CODIGOMUNICIPIO.IsNull()) guardar(saida, saida.CODIGOMUNICIPIO, saida.NOMEMUNIC);
@@ -232,7 +235,8 @@ void TRptAnnexXVI::IniciarNatureza(bool primeira) const {
 void TRptAnnexXVI::ImprimirRegimeEspecial() {
   FPaginaRegime = true;
   RepParam("pTipoNatureza", "Regime Especial");
-  QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}});
+  // A single line stays with the total.
+  QuebrarSeNaoCouber({{kInicioRegime}, {kSeparador}, {kTitulosRegime}, {kBloco}, {kRegime}, {kTotal, cdsRegimeEspecial.RecordCount() == 1 ? 1 : 0}});
   if (!Relatorio().FimPaginaPendente()) RepPrintSections({kInicioRegime, kSeparador, kTitulosRegime});
   RepPrintSection(kBloco);
   Currency total;
