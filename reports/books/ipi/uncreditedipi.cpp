@@ -11,7 +11,8 @@ void TIPINaoCreditado::Ler(const std::vector<Variant>& periodo) {
 TStrings TIPINaoCreditado::Textos(const TField& chave, int imposto, const std::string& cfop) {
   if (!lancamentos_.contains(chave.AsLargeInt())) return {};
   TStrings textos;
-  for (cdsCFOPICMSSP.SetRange({chave.Value(), imposto, cfop}); !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
-    textos.push_back("IPI não Creditado: " + TextoValor(cdsCFOPICMSSP["OUTRAS"].AsCurrency(), ""));
+  for (cdsCFOPICMSSP.SetRange({chave.Value(), cfop}); !cdsCFOPICMSSP.Eof(); cdsCFOPICMSSP.Next())
+    if (ImpostoDoLivro(cdsCFOPICMSSP["TIPOIMPOSTO"].AsInteger()) == imposto)
+      textos.push_back("IPI não Creditado: " + TextoValor(cdsCFOPICMSSP["OUTRAS"].AsCurrency(), ""));
   return textos;
 }

@@ -9,13 +9,13 @@ class TIPINaoCreditado {
  public:
   // Reads the details of a period: company, establishment, first and last day.
   void Ler(const std::vector<Variant>& periodo);
-  // One text for each detail of a posting's tax and CFOP.
+  // One text for each detail of a posting's CFOP and tax, as the registers have columns for it.
   TStrings Textos(const TField& chave, int imposto, const std::string& cfop);
 
  private:
   TConsulta cdsCFOPICMSSP{
       "select L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO, L.OUTRAS from LCTOFISENTCFOPDET L"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
-      " order by L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO"};
+      " order by L.CHAVELCTOFISENT, L.CODIGOCFOP, L.ALIQIMPOSTO"};
   std::unordered_set<std::int64_t> lancamentos_;  // the few that have some
 };
