@@ -5,7 +5,6 @@ TLivroEntradas::TLivroEntradas(TnrwReport& report, TConfigLivro config, TConfigR
 
 void TLivroEntradas::LerParametros() {
   TLivroRegistro::LerParametros();
-  RepParam("pAno", YearOf(FDataInicial));
   PedirLancamentos({"pEntrada", "pListarICMS", "pListarIPI", "pListarSubTribut", "pListarPISCOFINS", "pListarCompl"});
 }
 

@@ -52,6 +52,7 @@ bool TLivroRegistro::ImprimeInativo() {
 }
 
 bool TLivroRegistro::IniciarPeriodo() {
+  RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
   FBloco = TBlocoRegistro::Documentos;
   return true;
 }

@@ -66,7 +66,6 @@ void TRptBookInOut::IniciarEstab() {
 }
 
 void TRptBookInOut::ImprimirPeriodo() {
-  RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
   cdsMovimentacao.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   if (cdsMovimentacao.IsEmpty()) ImprimirPeriodoSemMovimentacao();
   else FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
