@@ -32,10 +32,14 @@ void TLinhaDocumento::Preencher(const TMapLancamento& lancamento) const {
   livro_.RepParam("pSiglaEstado", lancamento.SiglaEstado.AsString());
 }
 
-void TLinhaDocumento::IniciarSemHistorico(const TMapLancamento& lancamento) {
+void TLinhaDocumento::IniciarSemTextos() {
   novo_documento_ = true;
   detalhes_.clear();
   historico_.clear();
+}
+
+void TLinhaDocumento::IniciarSemHistorico(const TMapLancamento& lancamento) {
+  IniciarSemTextos();
   if (!lista_pessoa_) return;
   Acrescentar(lancamento.NomePessoa.AsString());
   std::string inscricoes =

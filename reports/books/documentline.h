@@ -27,10 +27,11 @@ class TLinhaDocumento {
   // Date, number, series and state of a posting.
   void Preencher(const TMapLancamento& lancamento) const;
 
-  // The next line is the first one of this posting's document. Party and history run down beside it, or the party
-  // alone.
+  // The next line is the first one of this posting's document. Party and history run down beside it, the party
+  // alone, or neither.
   void IniciarDocumento(const TMapLancamento& lancamento);
   void IniciarSemHistorico(const TMapLancamento& lancamento);
+  void IniciarSemTextos();
   // Adds a text below the document, or one that wraps to its label.
   void Acrescentar(std::string texto) { detalhes_.push_back(std::move(texto)); }
   void AcrescentarQuebrado(const std::string& texto);

@@ -1,9 +1,9 @@
 #include "reports/books/fiscalrows.h"
 
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
-  return {lancamento.DataLctoFis.AsDateTime(), lancamento.CodigoPessoa.AsLargeInt(), lancamento.NumeroNF.AsLargeInt(),
-          lancamento.EspecieNF.AsString(),     lancamento.SerieNF.AsString(),        lancamento.SubSerieNF.AsString(),
-          lancamento.CodigoCFOP.AsString()};
+  return {lancamento.ChaveLcto.AsLargeInt(), lancamento.DataLctoFis.AsDateTime(), lancamento.CodigoPessoa.AsLargeInt(),
+          lancamento.NumeroNF.AsLargeInt(),  lancamento.EspecieNF.AsString(),     lancamento.SerieNF.AsString(),
+          lancamento.SubSerieNF.AsString(),  lancamento.CodigoCFOP.AsString()};
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

@@ -18,7 +18,8 @@ using TLancamentosJuntos = std::unordered_map<std::int64_t, std::int64_t>;
 
 // What makes the lines of one document. With two CFOPs it prints as two.
 struct TChaveDocumento {
-  TDateTime DataLctoFis;  // a number can come back on another day
+  std::int64_t ChaveLcto = 0;  // two postings can read alike, such as the coupons of two printers
+  TDateTime DataLctoFis;
   std::int64_t CodigoPessoa = 0, NumeroNF = 0;
   std::string EspecieNF, SerieNF, SubSerieNF, CodigoCFOP;
   bool operator==(const TChaveDocumento&) const = default;

@@ -110,8 +110,8 @@ void TRptBookIn::PrepararEntradas() {
   const std::string documentos = std::string(kImpostosDoLivro) + " and (CodigoOperacaoFis is null or CodigoOperacaoFis = 11404)";
   SepararLancamentos(cdsEntrada, documentos, FComplementares, Complementares());
   const bool por_pessoa = RepParamInteger("pOrdenar", 1) == 1;
-  cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA" : "CHAVELCTO") +
-                                ";NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
+  cdsEntrada.SetIndexFieldNames(std::string("DATALCTOFIS;") + (por_pessoa ? "CODIGOPESSOA;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;" : "") +
+                                "CHAVELCTO;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   cdsEntrada.SetFilter(documentos);
 }
 

@@ -14,15 +14,14 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
   for (bool novo = true; !lancamentos.Eof();) {
     ImprimirLancamento(novo);
     documento = std::move(proximo);
-    const TStrings nao_creditado =
-        nao_creditado_.Textos(lancamento_.ChaveLcto, lancamento_.TipoImposto.AsInteger(), lancamento_.CodigoCFOP.AsString());
+    const TStrings nao_creditado = nao_creditado_.Textos(lancamento_.ChaveLcto, Imposto(), lancamento_.CodigoCFOP.AsString());
     lancamentos.Next();
     proximo = ChaveDocumento(lancamento_);
     novo = lancamentos.Eof() || proximo != documento;
     if (!novo) continue;
     totais_.ImprimirPendentes();
     ImprimirNaoCreditado(nao_creditado);
-    if (!lancamentos.Eof() && proximo.NumeroNF != documento.NumeroNF && !CabeProximoDocumento()) totais_.FecharPagina();
+    if (!lancamentos.Eof() && proximo.ChaveLcto != documento.ChaveLcto && !CabeProximoDocumento()) totais_.FecharPagina();
   }
   totais_.FecharPeriodo();
 }
@@ -125,10 +124,10 @@ bool TDocumentos::CabeProximoDocumento() {
 // The lines that the document at hand will take at the most.
 int TDocumentos::EstimarLinhas() {
   const int marca = lancamentos_->GetBookmark();
-  const std::int64_t numero = lancamento_.NumeroNF.AsLargeInt();
+  const std::int64_t documento = lancamento_.ChaveLcto.AsLargeInt();
   const bool lista_pessoa = livro_.RepParamBoolean("pImprimirDadosPessoa");
   int linhas = livro_.ModoGrafico() ? 3 : 1;
-  for (; !lancamentos_->Eof() && lancamento_.NumeroNF.AsLargeInt() == numero; lancamentos_->Next()) {
+  for (; !lancamentos_->Eof() && lancamento_.ChaveLcto.AsLargeInt() == documento; lancamentos_->Next()) {
     linhas += 2;
     if (lancamento_.BaseImposto.AsFloat() != 0 && lancamento_.IsentasImposto.AsFloat() != 0) ++linhas;
     if (!Trim(lancamento_.ComplHist.AsString()).empty()) ++linhas;

@@ -27,9 +27,10 @@ void TLinhasFiscais::Somar(const TMapLancamento& lancamento, const TDosProdutos&
 }
 
 TDocumento TLinhasFiscais::Ler(TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
-  // A document with several CFOPs is one here.
+  // A document with several CFOPs is one here, and so are postings that read alike.
   const auto chave = [&] {
     TChaveDocumento documento = ChaveDocumento(lancamento);
+    documento.ChaveLcto = 0;
     documento.CodigoCFOP.clear();
     return documento;
   };

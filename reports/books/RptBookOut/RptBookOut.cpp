@@ -108,7 +108,6 @@ TnClientDataSet& TRptBookOut::CarregarSaidas() {
 }
 
 void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
-  RepParam("pAno", YearOf(FPeriodo.Ativo.Inicial));
   RepParam("pModelo", com_ipi ? "Modelo P2" : "Modelo P2-A");
   RepParam("pImposto", "");
   if (ModoGrafico()) {
@@ -125,7 +124,8 @@ void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
 void TRptBookOut::PrepararSaidas(TnClientDataSet& saidas) {
   const std::string documentos = NoPeriodo() + " and " + kDoLivro;
   SepararLancamentos(saidas, documentos, FComplementares, ListaComplementares() ? NoPeriodo() + " and " + kComOperacao : "");
-  saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
+  if (FListarCFAgrupado) FCupons.UnirDocumentos();
+  saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CHAVELCTO;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   saidas.SetFilter(documentos);
 }
 
@@ -136,7 +136,8 @@ void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
     pedido->EhSaida = true;
   }
   FDetalheIPI.Iniciar(pedido, saidas, FListarCFAgrupado ? FCupons.Juntos() : TLancamentosJuntos());
-  FDocumentos.Imprimir(saidas, {.Simplificado = FSimplificado, .CuponsAgrupados = FListarCFAgrupado, .NomearImposto = com_ipi || FTemSubs});
+  FDocumentos.Imprimir(saidas,
+                       {.Simplificado = FSimplificado, .Cupons = FListarCFAgrupado ? &FCupons : nullptr, .NomearImposto = com_ipi || FTemSubs});
   if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
     IniciarBloco(TBlocoRegistro::Documentos);
     FComplementares.Imprimir();

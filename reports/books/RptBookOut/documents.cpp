@@ -1,6 +1,5 @@
 #include "reports/books/RptBookOut/documents.h"
 
-#include "reports/books/RptBookOut/coupons.h"
 #include "reports/books/RptBookOut/statesummary.h"
 
 namespace RptBookOut {
@@ -29,8 +28,8 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) 
 // --- One posting ---
 
 void TDocumentos::ImprimirLancamento(bool novo_documento) {
-  if (novo_documento) linha_.IniciarDocumento(lancamento_);
-  const bool com_valor_contabil = novo_documento || (opcoes_.CuponsAgrupados && EhCupom(lancamento_));
+  if (novo_documento) IniciarDocumento();
+  const bool com_valor_contabil = novo_documento || (opcoes_.Cupons && EhCupom(lancamento_));
   const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_, ClasseDaPessoa(lancamento_));
   TTotalImposto valores = Valores();
   valores.Isentas -= deduzido.Isentas;
@@ -39,6 +38,11 @@ void TDocumentos::ImprimirLancamento(bool novo_documento) {
   Somar(valores, com_valor_contabil);
   if (livro_.IsDrawNormal()) Preencher(valores, novo_documento, com_valor_contabil);  // counted pages need no values
   linha_.Imprimir();
+}
+
+void TDocumentos::IniciarDocumento() {
+  if (opcoes_.Cupons && opcoes_.Cupons->DeVariasPessoas(lancamento_)) linha_.IniciarSemTextos();
+  else linha_.IniciarDocumento(lancamento_);
 }
 
 TTotalImposto TDocumentos::Valores() const {

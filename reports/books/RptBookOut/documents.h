@@ -1,6 +1,7 @@
 // The documents of a period: the taxes of each one, with a total under each page and one for the period.
 #pragma once
 
+#include "reports/books/RptBookOut/coupons.h"
 #include "reports/books/RptBookOut/exitline.h"
 #include "reports/books/documenttotals.h"
 #include "reports/books/ipi/ipidetail.h"
@@ -10,9 +11,9 @@ namespace RptBookOut {
 class TDocumentos {
  public:
   struct TOpcoes {
-    bool Simplificado;     // no tax base, rate and tax: the base counts among the other amounts
-    bool CuponsAgrupados;  // each line of a day's coupons has an accounting value of its own
-    bool NomearImposto;    // there are other taxes than ICMS
+    bool Simplificado;      // no tax base, rate and tax: the base counts among the other amounts
+    const TCupons* Cupons;  // those of a day are one document, each line with an accounting value of its own; null where none are
+    bool NomearImposto;     // there are other taxes than ICMS
   };
 
   TDocumentos(const TnrwBaseDll& livro, TLinhaSaida& linha, TDetalheIPI& detalhe) : livro_(livro), linha_(linha), detalhe_(detalhe) {}
@@ -22,6 +23,7 @@ class TDocumentos {
 
  private:
   void ImprimirLancamento(bool novo_documento);
+  void IniciarDocumento();
   TTotalImposto Valores() const;
   void Somar(TTotalImposto valores, bool com_valor_contabil);
   void Preencher(const TTotalImposto& valores, bool novo_documento, bool com_valor_contabil) const;
