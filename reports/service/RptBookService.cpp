@@ -38,8 +38,8 @@ class TRptBookService : public TLivroPrestados {
 
   void ImprimirSaidas();
   void ImprimirNotas();
-  TValoresNota ValoresDaNota() const override;
-  void CompletarNota(const TValoresNota&, bool nova) override;
+  Currency ContabilDaNota() override;
+  void CompletarNota(const TValoresNota&) override;
   void ImprimirTotalGeral(bool da_aliquota = false);
   void ListarRetidos(const TListaISS& lista, const std::vector<TRetidoISS>& retidos);
 
@@ -56,8 +56,7 @@ void TRptBookService::LerParametros() {
 }
 
 void TRptBookService::ImprimirPeriodo() {
-  CarregarNotas(std::string(QuebraAliquota() ? "AliqImposto;" : "") + "DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF",
-                "CDMODELO is null or (CDMODELO <> 98 and CDMODELO <> 97)");
+  CarregarNotas("CDMODELO is null or (CDMODELO <> 98 and CDMODELO <> 97)", QuebraAliquota() ? "ALIQIMPOSTO" : "");
   ImprimirSaidas();
   const TFormasOcultas ocultas(*this, {"etiLinhaVerticalResumo"});
   RepParam("pSubTitulo", PorEspacosEntreLetras("OBSERVAÇÕES"));
@@ -95,7 +94,6 @@ void TRptBookService::ImprimirNotas() {
       aliquota = FNota.AliqImposto.AsString();
       ImprimirTotalGeral(true);
       RepEndOfPage(true);
-      FDocumento.clear();
     }
     if (Relatorio().CSLShowProgress(cdsSaidas)) break;
     ImprimirNota();
@@ -103,14 +101,18 @@ void TRptBookService::ImprimirNotas() {
   ImprimirTotalGeral();
 }
 
-TLivroPrestados::TValoresNota TRptBookService::ValoresDaNota() const {
-  TValoresNota valores = TLivroPrestados::ValoresDaNota();
-  if (QuebraAliquota()) valores[0] = FNota.ValorContabilCFOP.AsCurrency();
-  return valores;
+// By rate, an invoice has the value of its lines at that rate.
+Currency TRptBookService::ContabilDaNota() {
+  if (!QuebraAliquota() || !FNota.ValorContabilCFOP.IsBound()) return TLivroPrestados::ContabilDaNota();
+  Currency contabil;
+  const int linha = cdsSaidas.GetBookmark();
+  for (; !cdsSaidas.Eof() && Documento() == FDocumento; cdsSaidas.Next()) contabil += FNota.ValorContabilCFOP.AsCurrency();
+  cdsSaidas.GotoBookmark(linha);
+  return contabil;
 }
 
 // The customer, where the user asks for him.
-void TRptBookService::CompletarNota(const TValoresNota&, bool) {
+void TRptBookService::CompletarNota(const TValoresNota&) {
   if (!FExibirDadosCliente) return;
   const std::string inscricoes = TextoInscricoes(FNota.TipoInscr, FNota.InscrFederal, FNota.InscrEstad, FNota.SiglaEstadoPessoa, ModoGrafico());
   TStrings linhas = {FNota.NomePessoa.AsString()};

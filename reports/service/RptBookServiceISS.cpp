@@ -31,7 +31,7 @@ class TRptBookServiceISS : public TLivroPrestados {
   void ImprimirEntradasRetidas();
   void ImprimirTotalGeral();
   void PreencherDocumento() const override;
-  void CompletarNota(const TValoresNota& valores, bool nova) override;
+  void CompletarNota(const TValoresNota& valores) override;
   void SomarResumoCFOP(std::int64_t cfop, Currency contabil, Currency base, Currency imposto);
   void MostrarResumoCFOP();
 
@@ -46,7 +46,7 @@ void TRptBookServiceISS::LerParametros() {
 
 void TRptBookServiceISS::ImprimirPeriodo() {
   FResumo.clear();
-  CarregarNotas("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF", "CDMODELO is null or CDMODELO <> 98");
+  CarregarNotas("CDMODELO is null or CDMODELO <> 98");
   ImprimirSaidas();
   ImprimirEntradasRetidas();
   RepParam("pTipoMovimento", "");
@@ -100,8 +100,8 @@ void TRptBookServiceISS::PreencherDocumento() const {
 
 // --- Summary by CFOP ---
 
-void TRptBookServiceISS::CompletarNota(const TValoresNota& valores, bool nova) {
-  SomarResumoCFOP(FNota.CodigoCFOP.AsLargeInt(), nova ? valores[0] : Currency(), valores[1], valores[2]);
+void TRptBookServiceISS::CompletarNota(const TValoresNota& valores) {
+  SomarResumoCFOP(FNota.CodigoCFOP.AsLargeInt(), valores[0], valores[1], valores[2]);
 }
 
 void TRptBookServiceISS::SomarResumoCFOP(std::int64_t cfop, Currency contabil, Currency base, Currency imposto) {

@@ -46,19 +46,23 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 
 bool TLivroPrestados::ImprimeInativo() {
   if (TLivroServico::ImprimeInativo()) return true;
-  cdsSaidas.SetFilter("");
-  cdsSaidas.SetIndexFieldNames("DATALCTOFIS");
+  cdsLancamentos.SetIndexFieldNames("DATALCTOFIS");
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  cdsSaidas.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  return !cdsSaidas.IsEmpty();
+  cdsLancamentos.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
+  return !cdsLancamentos.IsEmpty();
 }
 
-void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view filtro) {
+void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& quebra) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  cdsSaidas.SetIndexFieldNames(ordem);
+  CopiarLancamentos();
+  // Receipts without a number share one, also on one day: the posting tells them apart.
+  TStrings chave = {"DATALCTOFIS", "NUMERONF", "ESPECIENF", "SERIENF", "SUBSERIENF", "CHAVELCTOFIS"};
+  if (!quebra.empty()) chave.insert(chave.begin(), quebra);
+  FChaveDocumento.clear();
+  for (const std::string& coluna : chave) FChaveDocumento.push_back(cdsSaidas.FindField(coluna));
+  cdsSaidas.SetIndexFieldNames(Join(chave, ";"));
   cdsSaidas.SetFilter(filtro);
   cdsSaidas.First();
-  cdsSeq.SetIndexFieldNames("SEQ");
   // Once for all periods; but the last one can end behind the report's range, and prints whole.
   if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal)
     FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
@@ -68,21 +72,41 @@ void TLivroPrestados::CarregarNotas(const std::string& ordem, std::string_view f
   FTotal = {};
 }
 
+void TLivroPrestados::CopiarLancamentos() {
+  std::vector<TFieldDef> colunas = cdsLancamentos.FieldDefs();
+  if (!colunas.empty()) colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
+  cdsSaidas.SetFilter("");
+  cdsSaidas.SetIndexFieldNames("");
+  cdsSaidas.CreateDataSet(colunas);
+  cdsSeq.SetIndexFieldNames("SEQ");
+  const TField seq = cdsLancamentos.FindField("Seq"), chave = cdsSeq.FindField("ChaveLctoFis");
+  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
+    cdsSaidas.Append();
+    CopiarRegistro(cdsLancamentos, cdsSaidas);
+    if (FNota.AliqImposto.IsBound() && FNota.AliqImposto.IsNull()) FNota.AliqImposto.SetValue(0);
+    if (cdsSeq.FindKey({seq.Value()})) FNota.ChaveLctoFis.SetValue(chave.Value());
+    cdsSaidas.Post();
+  }
+}
+
+TStrings TLivroPrestados::Documento() const {
+  TStrings documento;
+  for (const TField& coluna : FChaveDocumento) documento.push_back(coluna.AsString());
+  return documento;
+}
+
 // One line of an invoice, which has a line for each CFOP.
 void TLivroPrestados::ImprimirNota() {
-  // Services without an invoice are posted under one number every day.
-  const std::string documento = Join(
-      {FNota.DataLctoFis.AsString(), FNota.NumeroNF.AsString(), FNota.SerieNF.AsString(), FNota.SubSerieNF.AsString(), FNota.EspecieNF.AsString()},
-      ";");
+  TStrings documento = Documento();
   const bool nova = documento != FDocumento;
-  FDocumento = documento;
+  FDocumento = std::move(documento);
   LimparValores();
   PreencherDocumento();
   FListaDescricao = TextLines(FNota.ComplHist.AsString());
   AnotarRetencao();
   FListaDescricao = TnrwReport::WrapText(FListaDescricao, Relatorio().LabelByName("etiDescricao"));
 
-  const TValoresNota valores = ValoresDaNota();
+  const TValoresNota valores = ValoresDaNota(nova);
   PreencherValores(valores, nova);
   // A further line of an invoice shows the first line of its description in place of the document.
   const bool descricao = !nova && !FListaDescricao.empty();
@@ -92,9 +116,8 @@ void TLivroPrestados::ImprimirNota() {
     FListaDescricao.erase(FListaDescricao.begin());
   }
   ImprimirLinha({kLinha, static_cast<int>(FListaDescricao.size())}, FComplemento);
-  CompletarNota(valores, nova);
-  // The accounting value is that of the whole invoice.
-  for (std::size_t i = nova ? 0 : 1; i < valores.size(); ++i) FTotal[i] += valores[i];
+  CompletarNota(valores);
+  for (std::size_t i = 0; i < valores.size(); ++i) FTotal[i] += valores[i];
   ImprimirDescricao();
 }
 
@@ -108,17 +131,18 @@ void TLivroPrestados::PreencherDocumento() const {
   RepParam("pAliqImposto", FormatFloat("#0.00", FNota.AliqImposto.AsFloat()));
 }
 
-TLivroPrestados::TValoresNota TLivroPrestados::ValoresDaNota() const {
-  return {FNota.ValorContabil.AsCurrency(), FNota.BaseImposto.AsCurrency(), FNota.ValorImposto.AsCurrency(), FNota.IsentasImposto.AsCurrency(),
+// The accounting value is that of the whole invoice, and stands on its first line. A cancelled one has no amounts.
+TLivroPrestados::TValoresNota TLivroPrestados::ValoresDaNota(bool nova) {
+  if (FNota.Cancelada.AsBoolean()) return {};
+  return {nova ? ContabilDaNota() : Currency(), FNota.BaseImposto.AsCurrency(), FNota.ValorImposto.AsCurrency(), FNota.IsentasImposto.AsCurrency(),
           FNota.OutrasImposto.AsCurrency()};
 }
 
 // Tells the ISS that the customer withheld from the invoice, under its line and for the list that follows.
 void TLivroPrestados::AnotarRetencao() {
   const bool sob_a_nota = Listar(TRetencao::SobAsNotas), na_lista = Listar(TRetencao::Saidas);
-  if ((!sob_a_nota && !na_lista) || FNota.Cancelada.AsBoolean() || !cdsSeq.FindKey({FNota.Seq.Value()})) return;
-  const TField chave = cdsSeq["ChaveLctoFis"];
-  auto retido = FRetencoes.DaSaida(chave.Value());
+  if ((!sob_a_nota && !na_lista) || FNota.Cancelada.AsBoolean() || FNota.ChaveLctoFis.IsNull()) return;
+  auto retido = FRetencoes.DaSaida(FNota.ChaveLctoFis.Value());
   if (!retido) return;
   retido->Numero = FNota.NumeroNF.AsLargeInt();
   retido->Especie = FNota.EspecieNF.AsString();
@@ -130,7 +154,7 @@ void TLivroPrestados::AnotarRetencao() {
   if (sob_a_nota)
     FListaDescricao.push_back(
         Format("* ISS retido %s - %s de %s/%s - %s", {retido->Pessoa, retido->CNPJ, retido->Municipio, retido->UF, Dinheiro(retido->Valor)}));
-  if (na_lista && FPostagensRetidas.insert(chave.AsLargeInt()).second) FSaidasRetidas.push_back(*std::move(retido));
+  if (na_lista && FPostagensRetidas.insert(FNota.ChaveLctoFis.AsLargeInt()).second) FSaidasRetidas.push_back(*std::move(retido));
 }
 
 void TLivroPrestados::PreencherValores(const TValoresNota& valores, bool nova) const {

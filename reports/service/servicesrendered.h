@@ -1,8 +1,9 @@
 // The register of services rendered, for its two models (RptBookService and RptBookServiceISS): the invoices of a
 // period with their descriptions, and the lists of ISS withheld at source.
 //
-// For each period the book calls CarregarNotas. Each list begins with IniciarLista, on a page of its own;
-// ImprimirNota then prints one line of an invoice after the other, and ImprimirRetidos a whole list of withheld ISS.
+// For each period the book calls CarregarNotas, which orders the lines by invoice. Each list begins with IniciarLista, on
+// a page of its own; ImprimirNota then prints one line of an invoice after the other, and ImprimirRetidos a whole list of
+// withheld ISS.
 #pragma once
 
 #include "reports/service/servicebook.h"
@@ -37,7 +38,7 @@ class TLivroPrestados : public TLivroServico {
   struct TMapNota {
     MAP_FIELDS(CodigoCFOP, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, AliqImposto, ValorContabil, ValorContabilCFOP,
                BaseImposto, ValorImposto, IsentasImposto, OutrasImposto, Seq, ComplHist, NomePessoa, TipoInscr, InscrFederal, InscrEstad,
-               SiglaEstadoPessoa, CodigoMunicPessoa, ContaCtbLivro, Cancelada)
+               SiglaEstadoPessoa, CodigoMunicPessoa, ContaCtbLivro, Cancelada, ChaveLctoFis)
   };
   // Of `pListarRetidos`: withheld ISS shows as a note under its invoice, or in lists of its own.
   enum class TRetencao { SobAsNotas, Saidas, Entradas };
@@ -51,15 +52,18 @@ class TLivroPrestados : public TLivroServico {
 
   // The column titles of a list, at the top of its pages.
   virtual TTitulosRepetidos::TLista Titulos(const TListaISS& lista) const = 0;
-  // What a model adds to an invoice line: to its document columns, and behind it. `nova` is false for a further line
-  // of the same invoice, which counts the accounting value no more.
+  // What a model adds to an invoice line: to its document columns, and behind it.
   virtual void PreencherDocumento() const;
-  virtual TValoresNota ValoresDaNota() const;
-  virtual void CompletarNota(const TValoresNota&, bool nova) = 0;
+  virtual void CompletarNota(const TValoresNota&) = 0;
+  // The accounting value of the invoice that begins at the current line.
+  virtual Currency ContabilDaNota() { return FNota.ValorContabil.AsCurrency(); }
 
-  void CarregarNotas(const std::string& ordem, std::string_view filtro);
+  // Where `quebra` names a column, an invoice stands once for each of its values, and these one after the other.
+  void CarregarNotas(std::string_view filtro, const std::string& quebra = {});
   void IniciarLista(const TListaISS& lista);
   void ImprimirNota();
+  // What tells the invoice of the current line from the others.
+  TStrings Documento() const;
   bool TemTotal() const;
   void PreencherTotal() const;
   // An invoice line, or a total. What prints below an invoice stays on its page.
@@ -74,22 +78,26 @@ class TLivroPrestados : public TLivroServico {
   TVezes FComplemento{0, 0};          // the lines that CompletarNota prints
   const TListaISS* FLista = &kNotas;  // the one in progress
   TValoresNota FTotal{};
-  std::string FDocumento;                  // the invoice of the line before
+  TStrings FDocumento;                     // the invoice of the line printed last
   std::vector<TRetidoISS> FSaidasRetidas;  // from the invoices printed, each posting once
 
   TnDMPowerParam FDMFisco{"TkTaxDPListarLctoFisFisco"};
-  TnClientDataSet& cdsSaidas = FDMFisco.FindComponent("nClientDataSet");
+  TnClientDataSet cdsSaidas;  // the invoice lines of the period, each with the key of its posting
   TMapNota FNota = MapearFields<TMapNota>(cdsSaidas);
   TRetencoesISS FRetencoes;
 
  private:
+  void CopiarLancamentos();
+  TValoresNota ValoresDaNota(bool nova);
   void AnotarRetencao();
   void PreencherValores(const TValoresNota& valores, bool nova) const;
   void ImprimirDescricao();
   void MostrarDescricao(bool descricao) const;
 
   TConfigPrestados FPrestados;
-  std::set<std::int64_t> FPostagensRetidas;                    // those in FSaidasRetidas
-  TStrings FListaDescricao;                                    // of the invoice, wrapped to its column
-  TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of the invoice lines
+  std::set<std::int64_t> FPostagensRetidas;  // those in FSaidasRetidas
+  TStrings FListaDescricao;                  // of the invoice, wrapped to its column
+  std::vector<TField> FChaveDocumento;       // the columns by which the invoices are ordered
+  TnClientDataSet& cdsLancamentos = FDMFisco.FindComponent("nClientDataSet");
+  TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of its lines
 };
