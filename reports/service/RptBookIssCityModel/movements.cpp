@@ -84,7 +84,9 @@ std::string TMovimentos::TextoCST(const std::string& origem, std::int64_t chave,
 
 // --- Documents ---
 
+// The accounting value of a line is its own, not that of its document.
 TDocumento TMovimentos::LerLancamento() {
+  const TField& contabil = FLancamento.ValorContabilCFOP.IsBound() ? FLancamento.ValorContabilCFOP : FLancamento.ValorContabil;
   return {.Data = FLancamento.DataLctoFis.AsDateTime(),
           .Especie = FLancamento.EspecieNF.AsString(),
           .Serie = FLancamento.SerieNF.AsString(),
@@ -93,7 +95,7 @@ TDocumento TMovimentos::LerLancamento() {
           .ContaCtbLivro = FLancamento.ContaCtbLivro.AsInteger(),
           .CFOP = QuatroDigitos(FLancamento.CodigoCFOP.AsString()),
           .CST = TextoCST(FLancamento.Origem.AsString(), FLancamento.ChaveLcto.AsLargeInt()),
-          .Contabil = FLancamento.ValorContabil.AsCurrency(),
+          .Contabil = contabil.AsCurrency(),
           .Base = FLancamento.BaseImposto.AsCurrency(),
           .Aliquota = FLancamento.AliqImposto.AsCurrency(),
           .Imposto = FLancamento.ValorImposto.AsCurrency()};
@@ -108,10 +110,9 @@ std::vector<TDocumento> TMovimentos::Saidas() {
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
     const TDocumento documento = LerLancamento();
     if (const auto cst = PegarCST("B", FLancamento.ChaveLcto.AsLargeInt())) {
-      TStrings chave = {*cst, documento.Cancelada ? "cancelada" : ""};
-      for (const TField& campo :
-           {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis, FLancamento.EspecieNF,
-            FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF, FLancamento.CodigoCFOP, FLancamento.AliqImposto})
+      TStrings chave = {*cst, documento.Cancelada ? "cancelada" : "", FloatToStr(documento.Aliquota.AsFloat())};
+      for (const TField& campo : {FLancamento.CodigoPessoa, FLancamento.SiglaEstado, FLancamento.CodigoMunic, FLancamento.DataLctoFis,
+                                  FLancamento.EspecieNF, FLancamento.SerieNF, FLancamento.SubSerieNF, FLancamento.NumeroNF, FLancamento.CodigoCFOP})
         chave.push_back(campo.AsString());
       const auto [posicao, nova] = posicoes.emplace(std::move(chave), documentos.size());
       if (!nova) {
@@ -149,32 +150,53 @@ TMovimentos::TEntradas TMovimentos::EntradasLancadas() {
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
     entradas.emplace(TChaveEntrada{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
                                    FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
-                     TEntrada{LerLancamento(), FLancamento.CodigoCFOP.AsLargeInt()});
+                     TEntrada{LerLancamento(), FLancamento.ChaveLcto.AsLargeInt(), FLancamento.CodigoCFOP.AsLargeInt()});
   return entradas;
 }
 
-// The document of the current row of curEntradasRet. Of several lines posted for it, that of the same CFOP; none is taken
-// twice, and what wasn't posted is added.
+// The line for the current row of curEntradasRet: one posted for its document, or a new one where there is none left.
 TDocumento& TMovimentos::EntradaRetida(TEntradas& entradas) {
   const TConsulta& retida = curEntradasRet;
   const TChaveEntrada chave{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
                             retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()};
-  const std::int64_t cfop = retida["CODIGOCFOP"].AsLargeInt();
-  const auto [primeira, fim] = entradas.equal_range(chave);
-  auto entrada = std::find_if(primeira, fim, [&](const auto& item) { return !item.second.Retida && item.second.CFOP == cfop; });
-  if (entrada == fim) entrada = std::find_if(primeira, fim, [](const auto& item) { return !item.second.Retida; });
-  if (entrada == fim) {
-    const TDocumento documento{.Data = retida["DATALCTOFIS"].AsDateTime(),
-                               .Especie = retida["ESPECIENF"].AsString(),
-                               .Serie = retida["SERIENF"].AsString(),
-                               .Numero = retida["NUMERONF"].AsString(),
-                               .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
-                               .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
-                               .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())};
-    entrada = entradas.emplace(chave, TEntrada{documento, cfop});
-  }
+  TLancadas lancadas;
+  for (auto [entrada, fim] = entradas.equal_range(chave); entrada != fim; ++entrada)
+    if (!entrada->second.Retida) lancadas.push_back(entrada);
+  const auto entrada = lancadas.empty() ? entradas.emplace(chave, EntradaNaoLancada()) : Substituir(entradas, std::move(lancadas));
   entrada->second.Retida = true;
   return entrada->second.Documento;
+}
+
+TMovimentos::TEntrada TMovimentos::EntradaNaoLancada() {
+  const TConsulta& retida = curEntradasRet;
+  return {.Documento = {.Data = retida["DATALCTOFIS"].AsDateTime(),
+                        .Especie = retida["ESPECIENF"].AsString(),
+                        .Serie = retida["SERIENF"].AsString(),
+                        .Numero = retida["NUMERONF"].AsString(),
+                        .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
+                        .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
+                        .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())}};
+}
+
+// Of these lines, that of the same CFOP and the nearest value. Where the withheld entry makes up all of them, all of that
+// line's posting or all of its CFOP, the others go.
+TMovimentos::TEntradas::iterator TMovimentos::Substituir(TEntradas& entradas, TLancadas lancadas) const {
+  const std::int64_t cfop = curEntradasRet["CODIGOCFOP"].AsLargeInt();
+  const Currency contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
+  const auto linha = *std::ranges::min_element(lancadas, {}, [&](const auto& lancada) {
+    return std::pair(lancada->second.CFOP != cfop, std::abs((lancada->second.Documento.Contabil - contabil).Units()));
+  });
+  const auto cabem = [&] {
+    Currency soma;
+    for (const auto& lancada : lancadas) soma += lancada->second.Documento.Contabil;
+    return soma <= contabil;
+  };
+  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
+  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.CFOP != linha->second.CFOP; });
+  if (!cabem()) return linha;
+  for (const auto& lancada : lancadas)
+    if (lancada != linha) entradas.erase(lancada);
+  return linha;
 }
 
 // --- Withheld from exits, and adjustments ---

@@ -48,7 +48,7 @@ class TMovimentos {
  private:
   struct TMapLctoISS {
     MAP_FIELDS(Origem, ChaveLcto, DataLctoFis, NumeroNF, NumeroNFFinal, EspecieNF, SerieNF, SubSerieNF, Cancelada, CodigoPessoa, SiglaEstado,
-               CodigoMunic, CodigoCFOP, ContaCtbLivro, ValorContabil, BaseImposto, AliqImposto, ValorImposto)
+               CodigoMunic, CodigoCFOP, ContaCtbLivro, ValorContabil, ValorContabilCFOP, BaseImposto, AliqImposto, ValorImposto)
   };
 
   std::optional<std::string> PegarCST(const std::string& origem, std::int64_t chave);
@@ -57,13 +57,16 @@ class TMovimentos {
 
   struct TEntrada {
     TDocumento Documento;
-    std::int64_t CFOP;
+    std::int64_t Chave = 0, CFOP = 0;  // of the posting
     bool Retida = false;
   };
   using TChaveEntrada = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;  // date, party, number, species, series
   using TEntradas = std::multimap<TChaveEntrada, TEntrada>;
   TEntradas EntradasLancadas();
   TDocumento& EntradaRetida(TEntradas& entradas);
+  TEntrada EntradaNaoLancada();
+  using TLancadas = std::vector<TEntradas::iterator>;
+  TEntradas::iterator Substituir(TEntradas& entradas, TLancadas lancadas) const;
 
   std::vector<Variant> Chave() const { return {FPeriodo.Empresa, FPeriodo.Estab, FPeriodo.Inicio, FPeriodo.Fim}; }
 
