@@ -17,8 +17,8 @@ bool Explica(Currency aliquota, const TValorRetido& retido) {
 std::string SelecionarEntradasRetidas(const std::string& colunas, const std::string& condicao) {
   return "select " + colunas +
          " from LCTOFISENTRETIDO R"
-         " join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
-         " join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
+         " left join CFOP C on C.CODIGOEMPRESA = R.CODIGOEMPRESA and C.CODIGOESTAB = R.CODIGOESTAB and C.CODIGOCFOP = R.CODIGOCFOP"
+         " left join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
          " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
          " and C.FINALIDADE is distinct from 3" +
          (condicao.empty() ? "" : " and " + condicao);
