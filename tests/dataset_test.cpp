@@ -52,6 +52,24 @@ TEST(DataSet, OrdersWithNullsFirstAndKeepsEqualKeys) {
   EXPECT_THROW(rows.SetIndexFieldNames("Outro"), Exception);
 }
 
+TEST(DataSet, AnOrderEndsWithItsColumns) {
+  auto rows = Rows();
+  const std::vector<TFieldDef> columns = rows.FieldDefs(), others = {{"Nome", ftString, 5}, {"Data", ftDate}};
+  rows.SetIndexFieldNames("Codigo;Nome", "Codigo");
+  rows.CreateDataSet({});  // an empty result may come without any
+  rows.CreateDataSet(columns);
+  EXPECT_EQ(rows.GetIndexFieldNames(), "Codigo;Nome");
+  rows.CreateDataSet({});
+  rows.CreateDataSet(others);
+  EXPECT_EQ(rows.GetIndexFieldNames(), "");
+  for (const auto name : {"b", "a"}) rows.AppendRecord({name, Variant()});
+  EXPECT_EQ(Walk(rows), "ba");
+
+  TnClientDataSet unloaded;
+  unloaded.SetIndexFieldNames("Codigo");
+  EXPECT_THROW(unloaded.CreateDataSet(others), Exception);
+}
+
 // The packed keys of the sort must order like plain comparisons, whatever the columns hold.
 TEST(DataSet, OrderOfManyColumnsIsThatOfPlainComparison) {
   TnClientDataSet rows({{"A", ftInteger}, {"T", ftString}, {"F", ftFloat}, {"D", ftDate}, {"Id", ftInteger}, {"S", ftString}});

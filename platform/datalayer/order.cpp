@@ -61,6 +61,13 @@ TOrder ReadOrder(const TRowStore& store, std::string_view names, std::string_vie
   return order;
 }
 
+bool HasColumns(const TRowStore& store, std::string_view names) {
+  if (store.ColumnCount() == 0) return true;
+  for (const auto& part : StrToStrArray(names))
+    if (const std::string name = Trim(part); !name.empty() && store.FindColumn(name) < 0) return false;
+  return true;
+}
+
 int CompareCells(TStorage storage, TCell a, TCell b) {
   if (a == b) return 0;
   if (storage == TStorage::Text && a != kNull && b != kNull) {

@@ -19,6 +19,8 @@ using TOrder = std::vector<TOrderColumn>;
 
 // The order of a list of names, with those that run downwards. Names without a column raise.
 TOrder ReadOrder(const TRowStore& store, std::string_view names, std::string_view descending = {});
+// Whether all names have one. A store without any columns knows none yet that it could miss.
+bool HasColumns(const TRowStore& store, std::string_view names);
 
 int CompareCells(TStorage storage, TCell a, TCell b);
 bool Before(const TOrder& order, const TCell* a, const TCell* b);

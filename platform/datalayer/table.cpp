@@ -17,7 +17,9 @@ void TTable::StartLoad(const std::vector<TFieldDef>& columns, std::string_view d
     filter_ = TFilter();
     Clear();
     SetColumns(columns);
+    if (order_held_ && !HasColumns(*this, order_text_)) order_text_ = descending_text_ = "";
     order_ = ReadOrder(order_text_, descending_text_);
+    order_held_ = order_held_ || ColumnCount() > 0;
   }
   Clear();
   default_order_ = ReadOrder(default_order, descending);
@@ -275,6 +277,7 @@ void TTable::SetOrder(std::string_view names, std::string_view descending) {
   TOrder order = ReadOrder(names, descending);
   const bool stands = !order.empty() && order == order_;
   order_ = std::move(order);
+  order_held_ = ColumnCount() > 0;
   order_text_ = names;
   descending_text_ = descending;
   if (stands) Settle();

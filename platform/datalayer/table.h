@@ -16,6 +16,7 @@
 struct TShownRows {
   std::string order_text_, descending_text_;
   TOrder order_;
+  bool order_held_ = false;  // the columns that it names have been there
   TOrder default_order_;
 
   std::string filter_text_;
@@ -56,7 +57,8 @@ class TTable : public TRowStore, private TShownRows {
   ~TTable();
 
   // Loading: the columns, then row by row with NewRow. Equal columns keep their titles and formats; order and
-  // filter stay, a range goes. `default_order` is the query's own "order by".
+  // filter stay, a range goes. An order ends when a column that it had is gone; one that never had it raises.
+  // `default_order` is the query's own "order by".
   void StartLoad(const std::vector<TFieldDef>& columns, std::string_view default_order = {}, std::string_view descending = {});
   void FinishLoad();
   // The rows of another table, in place of a query's.
