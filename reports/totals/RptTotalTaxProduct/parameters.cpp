@@ -90,9 +90,9 @@ constexpr TLugar kLugares[] = {{false, true, "etiValorContabil", 605},
                                {true, false, "etiBaseCalculo2", 282, "etiBaseCalculo"},
                                {true, false, "etiValorPIS2", 480}};
 
-// A further print from the same form may list another tax: the labels go back to their places.
+// A further print from the same form may list another tax: the labels show again, and go back to their places.
 void TRptTotalTaxProduct::ImprimirInterno() {
-  TStrings etiquetas;
+  TStrings etiquetas = {"etiAliqPIS", "etiAliqCOFINS"};
   for (const TLugar& lugar : kLugares) etiquetas.push_back(lugar.etiqueta);
   const TScopedValores lugares(*this, etiquetas);
   TTotaisPorProduto::ImprimirInterno();
