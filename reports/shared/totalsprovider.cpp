@@ -23,15 +23,27 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido) {
   provedor.SetParam("pSaida", pedido.Saidas);
 }
 
-void ExpandirCFOP(TnClientDataSet& totais) {
-  const std::string ordem = totais.GetIndexFieldNames();
-  totais.SetIndexFieldNames("");
-  const TField cfop = totais["CODIGOCFOP"];
-  for (totais.First(); !totais.Eof(); totais.Next()) {
-    if (Length(cfop.AsString()) != 4) continue;
-    totais.Edit();
-    cfop.SetValue(cfop.AsString() + "000");
-    totais.Post();
+void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::function<std::optional<Variant>(const TField&)>& novo) {
+  const TField campo = linhas.FindField(coluna);
+  if (!campo.IsBound()) return;
+  const std::string ordem = linhas.GetIndexFieldNames();
+  linhas.SetIndexFieldNames("");
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const auto valor = novo(campo);
+    if (!valor) continue;
+    linhas.Edit();
+    campo.SetValue(*valor);
+    linhas.Post();
   }
-  totais.SetIndexFieldNames(ordem);
+  linhas.SetIndexFieldNames(ordem);
+}
+
+void ExpandirCFOP(TnClientDataSet& totais) {
+  TrocarValores(totais, "CODIGOCFOP",
+                [](const TField& cfop) { return Length(cfop.AsString()) == 4 ? std::optional<Variant>(cfop.AsString() + "000") : std::nullopt; });
+}
+
+void ReunirICMS(TnClientDataSet& linhas) {
+  TrocarValores(linhas, "TIPOIMPOSTO",
+                [](const TField& tipo) { return tipo.AsInteger() == kICMSeISSQN ? std::optional<Variant>(kICMS) : std::nullopt; });
 }

@@ -15,5 +15,9 @@ struct TPedidoTotais {
 // company and its establishments, are the report's.
 void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido);
 
+// Changes a column of its rows where `novo` answers a value.
+void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::function<std::optional<Variant>(const TField&)>& novo);
 // Gives the CFOPs of its totals rows that stand without a sub-code seven digits like the others.
 void ExpandirCFOP(TnClientDataSet& totais);
+// Takes the rows of ICMS and ISS together for ICMS.
+void ReunirICMS(TnClientDataSet& linhas);

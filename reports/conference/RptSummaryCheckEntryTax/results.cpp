@@ -2,6 +2,7 @@
 
 #include "reports/shared/repeatedst.h"
 #include "reports/shared/sqlitecopy.h"
+#include "reports/shared/totalsprovider.h"
 
 namespace RptSummaryCheckEntryTax {
 
@@ -16,6 +17,7 @@ TResultados::TResultados(TnDMPowerParam& provedor, const TParametros& parametros
       FParametros(parametros) {}
 
 void TResultados::Preparar() {
+  for (TnClientDataSet* linhas : {&cdsImposto, &cdsTotal}) ReunirICMS(*linhas);
   constexpr const char* kOrdens[] = {"DATALCTOFIS;CHAVELCTOFIS;TIPOIMPOSTO", "CHAVELCTOFIS;TIPOIMPOSTO", "NUMERONF;CHAVELCTOFIS;TIPOIMPOSTO",
                                      "DATALCTOFIS;NUMERONF;CHAVELCTOFIS;TIPOIMPOSTO", "DATALCTOFIS;NOMEPESSOA;CHAVELCTOFIS;TIPOIMPOSTO"};
   const int ordem = FParametros.FOrdenacao;
