@@ -1,8 +1,24 @@
 #include "reports/shared/taxtotals.h"
 
+#include "reports/shared/repeatedst.h"
 #include "reports/shared/totalsprovider.h"
 
+namespace {
+
+// Column titles that complementary values, and substitution tax, have in the detailed model alone.
+constexpr const char* kColunas[] = {"etiAliqImposto", "etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"};
+constexpr std::span kColunasComplementar = std::span(kColunas).first(1), kColunasST = std::span(kColunas).subspan(1);
+
+}  // namespace
+
+// The next print from the same form may be of a tax that shows them always.
+void TTotaisImposto::ImprimirInterno() {
+  const TScopedValores colunas(*this, TStrings(std::begin(kColunas), std::end(kColunas)));
+  TPercursoEmpresas::ImprimirInterno();
+}
+
 void TTotaisImposto::Preparar() {
+  RepParams({"RIsentasImposto", "ROutrasImposto"});  // documents of some taxes leave them alone
   FImpressora.SetNivelExterno(FQuebraInicialPorOperacao || FChave.recuada);
   AjustarColunas();
   PrepararProvedor();
@@ -29,10 +45,10 @@ void TTotaisImposto::LerImposto() {
   if (FTipoImposto == 0) throw Exception("O tipo de imposto não foi definido.");
 }
 
-bool TTotaisImposto::LerOperacoes() {
+bool TTotaisImposto::LerOperacoes(bool oferece_detalhe) {
   FQuebraPorMovimento = RepParamBoolean("pQuebraPorMovimento");
   FQuebraInicialPorOperacao = RepParamBoolean("pQuebraInicialPorOperacao");
-  const bool detalhar = RepParamBoolean("pDetalharOperacao");
+  const bool detalhar = RepParamBoolean("pDetalharOperacao") && oferece_detalhe;
   if (FQuebraInicialPorOperacao && detalhar)
     throw Exception("Opções de inválidas. Não é possível Quebra Inicial Por Operação e Detalhar Operação, simultaneamente.");
   return detalhar;
@@ -58,8 +74,8 @@ void TTotaisImposto::AjustarNrLcto() const {
 }
 
 void TTotaisImposto::MostrarColunasDoImposto() const {
-  if (FTipoImposto == Complementar) MostrarObjetos({"etiAliqImposto"}, FModelo == Detalhado);
-  if (FTipoImposto == SubTribut) MostrarObjetos({"etiBaseICMS", "etiValorICMS", "etqTotalBaseImposto", "etqTotalValorImposto"}, FModelo == Detalhado);
+  if (FTipoImposto == Complementar) MostrarObjetos(kColunasComplementar, FModelo == Detalhado);
+  if (FTipoImposto == SubTribut) MostrarObjetos(kColunasST, FModelo == Detalhado);
 }
 
 void TTotaisImposto::MostrarNrLcto(TNivel nivel, TAlignment alinhamento, std::string_view titulo, int largura) const {
@@ -96,6 +112,7 @@ bool TTotaisImposto::CarregarEmpresa() {
   ExecutarProvedor();
   cdsTotal = CloneCDS(ADM.FindComponent("cdsTotal"));
   if (cdsTotal.IsEmpty()) return false;
+  if (FTipoImposto == SubTribut) RemoverSTRepetida();
   AjustarTotais();
   PrepararTotais();
   if (cdsTotal.IsEmpty()) return false;
@@ -103,6 +120,10 @@ bool TTotaisImposto::CarregarEmpresa() {
   if (ADM.FindComponent("DataSetDocFiscal").IsEmpty()) return false;
   CarregarDocumentos();
   return true;
+}
+
+void TTotaisImposto::RemoverSTRepetida() {
+  if (UsaDocumentos()) RemoverSTDuplicada(ADM, "Subs");
 }
 
 void TTotaisImposto::PrepararTotais() {
@@ -214,14 +235,20 @@ void TTotaisImposto::ImprimirLinha(const TRecTotalImposto& valores) {
   cdsTotal.Next();
 }
 
-// Each operation or tax may have a totals row, but the documents of all of them print together.
 void TTotaisImposto::ImprimirDetalhe() {
   if (TemSubQuebra()) FImpressora.ImprimirTitulo(TNivel::SubQuebra, FDescrSubQuebra);
   FTotalSubQuebra = {};
   ImprimirDocumentos();
-  const std::string linha = ValorSubQuebra();
-  for (; !MudouQuebra() && ValorSubQuebra() == linha; cdsTotal.Next()) Somar(ValoresSemDocumento());
+  PassarTotaisDosDocumentos();
   if (TemSubQuebra()) ImprimirTotal(FTotalSubQuebra, TNivel::SubQuebra, FDescrSubTotal);
+}
+
+void TTotaisImposto::PassarTotaisDosDocumentos() {
+  const std::string quebra = ValorQuebra(), linha = ValorSubQuebra();
+  do {
+    Somar(ValoresSemDocumento());
+    cdsTotal.Next();
+  } while (!MudouMovimento() && !MudouOperacao() && ValorQuebra() == quebra && ValorSubQuebra() == linha);
 }
 
 void TTotaisImposto::ImprimirTotalQuebra() {

@@ -16,7 +16,7 @@
 // What the totals add up:
 //   a line of the synthetic model:       nothing; it shows the totals row as the provider gives it
 //   all other totals of this model:      the totals rows of the lines above
-//   all totals of the detailed model:    the documents above, whatever the totals rows say
+//   all totals where documents are read: the documents above, whatever the totals rows say
 //
 // The figures are those of a company's establishments in pCodigoEstab: they print once, whatever rows are selected.
 #pragma once
@@ -70,6 +70,9 @@ inline constexpr std::string_view kColunasDeValor[] = {"VALORCONTABIL",  "BASEIM
                                                        "VALORFCPST",     "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
 class TTotaisImposto : public TPercursoEmpresas {
+ public:
+  void ImprimirInterno() override;
+
  protected:
   using enum TValor;
   enum {  // FTipoImposto
@@ -102,8 +105,9 @@ class TTotaisImposto : public TPercursoEmpresas {
   void LerParametros() override;
   void LerModelo();
   void LerImposto();
-  // The breaks by movement and, outermost, by fiscal operation. Answers whether operations are to be detailed instead.
-  bool LerOperacoes();
+  // The breaks by movement and, outermost, by fiscal operation. Answers whether operations are to be detailed instead, as
+  // far as the form lets the user choose that.
+  bool LerOperacoes(bool oferece_detalhe = true);
   // With a single establishment the model decides the break.
   void LerFilial();
 
@@ -119,6 +123,8 @@ class TTotaisImposto : public TPercursoEmpresas {
   // Runs the provider for the company at work. False when there is nothing to print.
   virtual bool CarregarEmpresa();
   void ExecutarProvedor();
+  // Takes out what the tax lines of substitution tax repeat, wherever documents are read.
+  virtual void RemoverSTRepetida();
   // Puts right what the provider gives in cdsTotal, and hides the rows that don't count.
   virtual void AjustarTotais() {}
   // Orders the totals rows and binds their fields.
@@ -141,6 +147,8 @@ class TTotaisImposto : public TPercursoEmpresas {
   virtual void ImprimirLinhas() { ImprimirLinha(LerValores(FTotalValores)); }
   void ImprimirLinha(const TRecTotalImposto& valores);
   void ImprimirDetalhe();
+  // Moves behind the totals rows that share the current one's documents: each operation or tax may have one.
+  void PassarTotaisDosDocumentos();
   // What the current totals row adds to the totals above documents that don't know it.
   virtual TRecTotalImposto ValoresSemDocumento() const { return {}; }
   void ImprimirTotalQuebra();

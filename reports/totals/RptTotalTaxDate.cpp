@@ -83,14 +83,15 @@ void TRptTotalTaxDate::ImprimirNaturezas() {
   std::map<int, TRecTotalImposto> naturezas;
   TRecTotalImposto dia;
   const std::string data = DescricaoChave();
-  for (; !MudouQuebra(); cdsTotal.Next()) {
-    Somar(LerValores(FTotalValores));
+  while (!MudouQuebra()) {
     for (FiltrarDocumentos(); !cdsLinhas.Eof(); cdsLinhas.Next()) {
       const TRecTotalImposto valores = LerValores(FLinhaValores);
       naturezas[FLinha.CODIGOCFOP.AsInteger()] += valores;
       dia += valores;
     }
+    PassarTotaisDosDocumentos();
   }
+  Somar(dia);
   ImprimirNatureza("Dia: " + data, "", dia);
   for (const auto& [cfop, valores] : naturezas) ImprimirNatureza("", FormatarCFOP(IntToStr(cfop)), valores);
 }

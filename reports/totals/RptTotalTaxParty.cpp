@@ -148,7 +148,10 @@ void TRptTotalTaxParty::ImprimirInscricao() {
   const std::string titulo = Papel() + ": " + inscricao + "  " + (achou ? cdsPessoa["NOMEPESSOA"].AsString() : "");
   FImpressora.ImprimirTitulo(TNivel::Quebra, titulo);
   FTotalQuebra = {};
-  for (; !MudouMovimento() && registro() == atual; cdsTotal.Next()) ImprimirDocumentos();
+  while (!MudouMovimento() && registro() == atual) {
+    ImprimirDocumentos();
+    PassarTotaisDosDocumentos();
+  }
   ImprimirTotal(FTotalQuebra, TNivel::Quebra, "Total " + titulo);
   FImpressora.ImprimirLinhaEmBranco();
 }

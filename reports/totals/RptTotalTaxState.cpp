@@ -1,6 +1,7 @@
 // Totals of a tax by state of origin or destination and establishment, with the documents if wanted. Without them a state
 // can be detailed by fiscal operation, and by whether its customers are contributors.
 #include "reports/shared/repeatedst.h"
+#include "reports/shared/totalsprovider.h"
 #include "reports/totals/substitutiontax.h"
 
 namespace RptTotalTaxState {
@@ -29,8 +30,11 @@ class TRptTotalTaxState : public TTotaisImposto {
   void PrepararProvedor() override;
 
   // --- Data.
+  void RemoverSTRepetida() override;
   void AjustarTotais() override;
   void EscolherOperacoes();
+  void DescontarOperacoes();
+  std::string Estado() const;
   void CarregarDocumentos() override;
   std::string OrdemDocumentos() const override { return "TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
 
@@ -103,44 +107,71 @@ void TRptTotalTaxState::PrepararProvedor() {
 
 // What belongs to no operation is that of operation 0.
 void ZerarOperacaoNula(TnClientDataSet& linhas) {
-  linhas.SetIndexFieldNames("");
-  const TField operacao = linhas["CODIGOOPERACAOFIS"];
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (!operacao.IsNull()) continue;
-    linhas.Edit();
-    operacao.SetValue(0);
-    linhas.Post();
-  }
+  TrocarValores(linhas, "CODIGOOPERACAOFIS", [](const TField& operacao) { return operacao.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
+}
+
+void TRptTotalTaxState::RemoverSTRepetida() {
+  if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
 }
 
 void TRptTotalTaxState::AjustarTotais() {
   ZerarOperacaoNula(cdsTotal);
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {
-    if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
     const bool so_estados = FModelo == Detalhado && !FQuebraInicialPorOperacao;
     cdsTotal.SetFilter(std::string("TIPOIMPOSTO = 13") + (so_estados ? " and CODIGOOPERACAOFIS = 0" : ""));
   }
   EscolherOperacoes();
 }
 
-// A state's row of operation 0 holds those of its operations. Where the operations are a break they stand in its place;
-// else they are its detail, if that is wanted at all.
+void SubtrairDaLinha(TnClientDataSet& totais, const std::map<std::string_view, Currency>& valores) {
+  totais.Edit();
+  for (const auto& [coluna, valor] : valores)
+    if (const TField da_linha = totais.FindField(coluna); da_linha.IsBound()) da_linha.SetValue(da_linha.AsCurrency() - valor);
+  totais.Post();
+}
+
+// A state's row of operation 0 holds those of its operations. Where the operations are a break, it stands beside them
+// with what they leave; else they are its detail, if that is wanted at all.
 void TRptTotalTaxState::EscolherOperacoes() {
-  const TField operacao = cdsTotal["CODIGOOPERACAOFIS"];
-  const auto estado = [this] {
-    return Join({cdsTotal["ORIGEM"].AsString(), cdsTotal["CODIGOESTAB"].AsString(), cdsTotal["SIGLAESTADOORIGEM"].AsString()}, ";");
-  };
   cdsTotal.SetIndexFieldNames("");
-  std::set<std::string> com_total, com_operacoes;
-  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) (operacao.AsInteger() == 0 ? com_total : com_operacoes).insert(estado());
+  if (FQuebraInicialPorOperacao) return DescontarOperacoes();
+  if (FDetalharOperacao) return;
+  const TField operacao = cdsTotal.FindField("CODIGOOPERACAOFIS");
+  std::set<std::string> com_total;
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next())
+    if (operacao.AsInteger() == 0) com_total.insert(Estado());
   for (cdsTotal.First(); !cdsTotal.Eof();) {
-    const bool total = operacao.AsInteger() == 0;
-    const bool repete = total ? FQuebraInicialPorOperacao && com_operacoes.contains(estado())
-                              : !FQuebraInicialPorOperacao && !FDetalharOperacao && com_total.contains(estado());
-    if (repete) cdsTotal.Delete();
+    if (operacao.AsInteger() != 0 && com_total.contains(Estado())) cdsTotal.Delete();
     else cdsTotal.Next();
   }
+}
+
+void TRptTotalTaxState::DescontarOperacoes() {
+  const TField operacao = cdsTotal.FindField("CODIGOOPERACAOFIS"), contabil = cdsTotal["VALORCONTABIL"];
+  std::map<std::string, std::map<std::string_view, Currency>> das_operacoes;  // by state and column
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) {
+    if (operacao.AsInteger() == 0) continue;
+    auto& somas = das_operacoes[Estado()];
+    if (FTipoRegistro.AsInteger() > 0) continue;
+    for (const auto coluna : kColunasDeValor) somas[coluna] += cdsTotal.FindField(coluna).AsCurrency();
+  }
+  // Substitution tax has no lines without an operation. Contributors are known for the whole state alone.
+  const auto sobra = [&] { return FTipoImposto != SubTribut && FTipoRegistro.AsInteger() == 0 && contabil.AsCurrency() > Currency(); };
+  for (cdsTotal.First(); !cdsTotal.Eof();) {
+    const auto somas = das_operacoes.find(Estado());
+    const bool desconta = operacao.AsInteger() == 0 && somas != das_operacoes.end();
+    if (desconta) SubtrairDaLinha(cdsTotal, somas->second);
+    if (desconta && !sobra()) cdsTotal.Delete();
+    else cdsTotal.Next();
+  }
+}
+
+// What a state's total shares with the rows of its operations.
+std::string TRptTotalTaxState::Estado() const {
+  TStrings chave;
+  for (const auto coluna : {"ORIGEM", "TIPOIMPOSTO", "CODIGOESTAB", "SIGLAESTADOORIGEM"}) chave.push_back(cdsTotal.FindField(coluna).AsString());
+  return Join(chave, ";");
 }
 
 void TRptTotalTaxState::CarregarDocumentos() {

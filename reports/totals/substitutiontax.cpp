@@ -15,16 +15,20 @@ TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
 void TICMSDaST::Abrir(TnDMPowerParam& provedor, const std::string& sufixo) {
   FLstChave.clear();
   cdsImpostoICMS = AbrirSegundoCursor(provedor, "DataSetImposto", sufixo);
-  cdsImpostoICMS.SetFilter("TIPOIMPOSTO = " + IntToStr(kICMS));
-  cdsImpostoICMS.SetIndexFieldNames("ORIGEM;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO");
+  cdsImpostoICMS.SetIndexFieldNames("ORIGEM;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO;TIPOIMPOSTO");
 }
 
 TRecTotalImposto TICMSDaST::Contar(const TKeyValues& linha) {
   TStrings chave;
   for (const auto& valor : linha) chave.push_back(valor.AsString());
   TRecTotalImposto valores;
-  if (!FLstChave.insert(Join(chave, ";")).second || !cdsImpostoICMS.FindKey(linha)) return valores;
-  valores[TValor::BaseImposto] = cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
-  valores[TValor::ValorImposto] = cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
+  if (!FLstChave.insert(Join(chave, ";")).second) return valores;
+  for (const int tipo : {kICMS, kICMSeISSQN}) {
+    TKeyValues do_icms = linha;
+    do_icms.push_back(tipo);
+    if (!cdsImpostoICMS.FindKey(do_icms)) continue;
+    valores[TValor::BaseImposto] += cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
+    valores[TValor::ValorImposto] += cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
+  }
   return valores;
 }

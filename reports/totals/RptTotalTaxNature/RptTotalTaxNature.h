@@ -25,6 +25,7 @@ class TRptTotalTaxNature : public TTotaisPorNatureza {
   // --- Data.
   bool CarregarEmpresa() override;
   void MesclarTotal(const TnClientDataSet& resultado);
+  void RemoverSTRepetida() override;
   void PrepararLctoIPI();
   // The IPI of such a CFOP can't be credited.
   bool CFOPSemApuracaoIPI(const TField& cfop, const TField& estab);

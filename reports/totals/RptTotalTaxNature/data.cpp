@@ -30,13 +30,15 @@ bool TRptTotalTaxNature::CarregarEmpresa() {
   }
   if (cdsTotal.IsEmpty()) return false;
   if (FEhIpiSP) SepararIPINaoCreditado();
-  if (FTipoImposto == SubTribut) RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP", "CODIGOCFOP");
+  if (FTipoImposto == SubTribut) RemoverSTRepetida();
   cdsTotal.SetFilter(Filtro());
   AjustarTotais();
   PrepararTotais();
   PrepararDocumentos();
   return !cdsTotal.IsEmpty();
 }
+
+void TRptTotalTaxNature::RemoverSTRepetida() { RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP", "CODIGOCFOP"); }
 
 // Adds the totals of a sub-period to those before it.
 void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
@@ -60,11 +62,11 @@ void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
 void TRptTotalTaxNature::PrepararLctoIPI() {
   const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
     return "select L.CODIGOEMPRESA, L.CODIGOESTAB, cast('" + origem + "' as varchar(1)) ORIGEM, L.CHAVE" + tabela +
-           " CHAVE, C.APURAIPI, sum(L.VALORIPI) VALORIPI from " + tabela +
+           " CHAVE, coalesce(C.APURAIPI, 0) APURAIPI, sum(L.VALORIPI) VALORIPI from " + tabela +
            "PRODUTO L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
            " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and L.CODIGOEMPRESA = :pCodigoEmpresa" +
            FilterInterval("L.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes) +
-           " and L.VALORIPI > 0 group by L.CODIGOEMPRESA, L.CODIGOESTAB, L.CHAVE" + tabela + ", C.APURAIPI";
+           " and L.VALORIPI > 0 group by L.CODIGOEMPRESA, L.CODIGOESTAB, L.CHAVE" + tabela + ", coalesce(C.APURAIPI, 0)";
   };
   cdsLcto.SetSQL(selecionar("A", "LCTOFISENT") + " union " + selecionar("B", "LCTOFISSAI"));
   cdsLcto.SetIndexFieldNames("CODIGOESTAB;ORIGEM;CHAVE;APURAIPI");

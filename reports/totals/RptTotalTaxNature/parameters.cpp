@@ -22,11 +22,14 @@ void TRptTotalTaxNature::LerParametros() {
     cdsPeriodo = TnClientDataSet({{"Seq", ftInteger}, {"DataInicial", ftDate}, {"DataFinal", ftDate}});
     cdsPeriodo.AppendRecord({1, FDataInicial, FDataFinal});
   }
-  FDetalharOperacao = LerOperacoes() && FModelo == Detalhado;
+  // A form that offers the detail disables it in the synthetic model, and leaves its tick.
+  const bool desabilitado = RepParamBoolean("pDetalhar") && FModelo == Sintetico;
+  FDetalharOperacao = LerOperacoes(!desabilitado) && FModelo == Detalhado;
   LerFilial();
   LerDetalhes();
   if (FDetalharOperacao) FOrdemDosTotais = "CODIGOOPERACAOFIS";
   FExisteExValorAdicionado = RepParamBoolean("pExValorAdicionado");
+  RepParam("RValorAdicional", "");
   FValores = std::span(kValores).first(std::size(kValores) - (FExisteExValorAdicionado ? 0 : 1));
 }
 
