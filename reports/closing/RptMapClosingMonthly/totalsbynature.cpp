@@ -1,5 +1,6 @@
 // The month's postings by nature of operation, for each tax that the establishment assesses.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
+#include "reports/shared/repeatedst.h"
 #include "reports/shared/totalsprovider.h"
 
 namespace RptMapClosingMonthly {
@@ -45,6 +46,46 @@ std::string DescricaoCFOP(TnClientDataSet& naturezas, std::string codigo) {
   return FormatarCFOP(codigo) + "  " + (existe ? naturezas["DESCRCFOP"].AsString() : "");
 }
 
+struct TMapTotalST {
+  MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOCFOP, CODIGOOPERACAOFIS, VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO)
+
+  auto Natureza() const { return std::tuple(ORIGEM.AsString(), CODIGOESTAB.AsInteger(), CODIGOCFOP.AsString()); }
+  std::array<TField, 3> Valores() const { return {VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO}; }
+};
+using TValoresST = std::array<Currency, 3>;
+
+// Takes off the current row what repeats these values, and off them what has been found. Tells whether anything is left.
+bool Descontar(TnClientDataSet& linhas, const TMapTotalST& linha, TValoresST& originais) {
+  bool resta = false;
+  linhas.Edit();
+  auto original = originais.begin();
+  for (const TField& campo : linha.Valores()) {
+    const Currency valor = campo.AsCurrency(), repetido = std::min(valor, *original);
+    campo.SetValue(valor - repetido);
+    *original++ -= repetido;
+    resta = resta || valor > repetido;
+  }
+  linhas.Post();
+  return resta;
+}
+
+// Operation 11407 repeats lines of 11403. Its row keeps what that of 11403 for the same nature doesn't have.
+void DescontarSTRepetida(TnClientDataSet& linhas) {
+  constexpr int kOperacaoOriginal = 11403;
+  const auto linha = MapearFields<TMapTotalST>(linhas);
+  std::map<decltype(linha.Natureza()), TValoresST> originais;
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (linha.CODIGOOPERACAOFIS.AsInteger() != kOperacaoOriginal) continue;
+    auto original = originais[linha.Natureza()].begin();
+    for (const TField& campo : linha.Valores()) *original++ += campo.AsCurrency();
+  }
+  for (linhas.First(); !linhas.Eof();) {
+    const auto original = linha.CODIGOOPERACAOFIS.AsInteger() == kOperacaoSTRepetida ? originais.find(linha.Natureza()) : originais.end();
+    if (original == originais.end() || Descontar(linhas, linha, original->second)) linhas.Next();
+    else linhas.Delete();
+  }
+}
+
 // The lines of the entries, or of the exits, and their total.
 void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& naturezas, std::span<const TColuna> colunas) {
   const std::string origem = linhas["ORIGEM"].AsString();
@@ -73,6 +114,7 @@ void ImprimirTotal(TMapa& mapa, const TTotalNatureza& total) {
   linhas.SetFilter(total.Imposto == kSubTribut ? "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421" : "");
   if (linhas.IsEmpty()) return;
   ExpandirCFOP(linhas);
+  if (total.Imposto == kSubTribut) DescontarSTRepetida(linhas);
   linhas.SetIndexFieldNames("ORIGEM;CODIGOCFOP");
   TnClientDataSet& naturezas = provedor.FindComponent("cdsCFOP");
   naturezas.SetIndexFieldNames("CODIGOCFOP");
