@@ -1,6 +1,7 @@
 // Credits of ICMS on fixed assets (CIAP), and the value added with what is excluded from it.
 #include "reports/closing/RptMapClosingMonthly/blocks.h"
 #include "reports/shared/addedvalue.h"
+#include "reports/shared/assetcredits.h"
 
 namespace RptMapClosingMonthly {
 
@@ -32,13 +33,17 @@ void ImprimirCreditosCIAP(TMapa& mapa) {
                                                                                     {"pDataFinalPer", mapa.FDataFinal},
                                                                                     {"pAtualizaValorMoeda", 1}})
                               .FindComponent("nClientDataset");
-  if (bens.IsEmpty()) return;
-  TValoresDemonstrativo soma;
-  for (bens.First(); !bens.Eof(); bens.Next())
-    soma += {bens["VALORCREDITOCRED"].AsCurrency(), bens["VALORCREDITONCRED"].AsCurrency(), bens["VALORCREDITOACRED"].AsCurrency(),
-             bens["VALORCREDITOPERIODO"].AsCurrency()};
+  const auto bem = MapearFields<TMapCreditoBem>(bens);
+  std::optional<TValoresDemonstrativo> soma;  // none without an asset that counts
+  for (bens.First(); !bens.Eof(); bens.Next()) {
+    if (!EntrouAte(bem.DataEntrada, mapa.FDataFinal) || VendidoAte(bem.DataVenda, mapa.FDataFinal)) continue;
+    if (!soma) soma.emplace();
+    *soma += {bem.ValorCreditoCred.AsCurrency(), bem.ValorCreditoNCred.AsCurrency(), bem.ValorCreditoACred.AsCurrency(),
+              bem.ValorCreditoPeriodo.AsCurrency()};
+  }
+  if (!soma) return;
   mapa.Impressora.IniciarBloco("DEMONSTRATIVO DOS CRÉDITOS DO CIAP", {20});
-  mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(mapa.FCodigoEstab), 21, soma);
+  mapa.Impressora.ImprimirLinhaValores(mapa.TextoEstab(mapa.FCodigoEstab), 21, *soma);
   mapa.Impressora.FinalizarBloco();
 }
 
