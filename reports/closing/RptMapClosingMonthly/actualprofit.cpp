@@ -25,7 +25,7 @@ constexpr TColunaFicha kSaidas[] = {kTexto,
                                     kSequencia};
 
 // The provider runs once for each kind of tax: IRPJ, CSLL, and eight of the IPI.
-enum { kIRPJ = 1, kCSLL = 2, kUltimoIPI = 10 };
+enum { kIRPJ = 1, kCSLL = 2, kPrimeiroIPI = 3, kUltimoIPI = 10 };
 
 struct TFichaLADIPJ {
   int Rodada;
@@ -77,11 +77,12 @@ bool ApuraPorTrimestre(const TMapa& mapa) {
 
 void ImprimirLADIPJ(TMapa& mapa) {
   if (mapa.FTipoApuIRPJCSLL != tApuDIPJ || !mapa.FEmpresaMatriz || !mapa.Opcao(kLALUR)) return;
-  const bool trimestral = ApuraPorTrimestre(mapa);
-  if (!mapa.ExistePeriodoApurado(kLALUR, trimestral)) return;
-  const TDateTime inicio = trimestral ? IncMonth(mapa.FDataInicial, -2) : mapa.FDataInicial;
+  const bool trimestral = ApuraPorTrimestre(mapa), encerra = mapa.ExistePeriodoApurado(kLALUR, trimestral);
+  // The month in which a quarter begins shows its IPI alone.
+  if (!encerra && !mapa.ExistePeriodoApurado(kLALUR)) return;
+  const TDateTime inicio = trimestral && encerra ? IncMonth(mapa.FDataInicial, -2) : mapa.FDataInicial;
   mapa.Impressora.IniciarBloco("");
-  for (int rodada = kIRPJ; rodada <= kUltimoIPI; ++rodada) {
+  for (int rodada = encerra ? kIRPJ : kPrimeiroIPI; rodada <= kUltimoIPI; ++rodada) {
     TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa("TkTaxDPGerarLADIPJ", {{"pCompetenciaIni", inicio}, {"pTipoImposto", rodada}});
     mapa.Impressora.IniciarParte(rodada == kIRPJ ? "LALUR - IRPJ" : rodada == kCSLL ? "LALUR - CSLL" : "LALUR - IPI");
     for (const TFichaLADIPJ& ficha : kFichas)
