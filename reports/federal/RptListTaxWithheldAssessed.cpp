@@ -204,7 +204,7 @@ TnClientDataSet TRptListTaxWithheldAssessed::CarregarDARF(const TImposto& impost
           " join LCTOFISENTRETIDO R on R.CODIGOEMPRESA = RDF.CODIGOEMPRESA and R.CODIGOESTAB = RDF.CODIGOESTAB"
           " and R.CHAVELCTOFISENTRETIDO = RDF.CHAVELCTOFISENTRETIDO"
           " join DEBITOFEDERAL D on D.CODIGOEMPRESA = RDF.CODIGOEMPRESA and D.CODIGOESTAB = RDF.CODIGOESTAB"
-          " and D.CHAVEDEBITOFED = RDF.CHAVEDEBITOFED and D.FORMADEBITO <> 1 and D.DATAFINAL between :pDataInicial and :pDataFinal"
+          " and D.CHAVEDEBITOFED = RDF.CHAVEDEBITOFED and D.FORMADEBITO is distinct from 1 and D.DATAFINAL between :pDataInicial and :pDataFinal"
           " join IMPOSTO I on I.CODIGOIMPOSTO = D.CODIGOIMPOSTO and I.VARIACAOIMPOSTO = D.VARIACAOIMPOSTO"
           " left join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
           " where RDF.CODIGOEMPRESA = :pCodigoEmpresa and RDF.CODIGOESTAB = :pCodigoEstab" +

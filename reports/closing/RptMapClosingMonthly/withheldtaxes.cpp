@@ -77,7 +77,7 @@ TnClientDataSet& AbrirSaidasRetidasNaoCreditadas(TMapa& mapa) {
           Join(valores, "") +
           " from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
           " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
-          " and L.DATALCTOFIS <= :pDataFinal and (" +
+          " and L.DATALCTOFIS <= :pDataFinal and L.CANCELADA is distinct from '1' and (" +
           Join(esperam, " or ") + ") order by 1",
       {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FCompetFinal});
 }
@@ -103,7 +103,7 @@ void ImprimirDebitosFederais(TMapa& mapa, std::string_view subtitulo, const std:
   auto debitos = ExecutarSQL(
       "select D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.DATALCTOCTR, D.DATAFINAL, D.DATAVENCIMENTO, D.VALORDEBITO"
       " from DEBITOFEDERAL D where D.CODIGOEMPRESA = :pCodigoEmpresa and D.CODIGOESTAB = :pCodigoEstab"
-      " and D.FORMADEBITO <> 1 and D.DATAFINAL between :pDataInicial and :pDataFinal and exists (" +
+      " and D.FORMADEBITO is distinct from 1 and D.DATAFINAL between :pDataInicial and :pDataFinal and exists (" +
           condicao + ") order by D.DATALCTOCTR, D.CODIGOIMPOSTO, D.VARIACAOIMPOSTO, D.VALORDEBITO",
       {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FDataInicial, mapa.FDataFinal});
   mapa.Impressora.IniciarBloco(subtitulo);
