@@ -30,8 +30,8 @@ class TRptCheckEntryAcctTax : public TConferenciaLctoCtb {
 
   TnDMPowerParam FDM{"TkTaxDPContabilizacaoImposto"};
   TLctosGravados FGravados{
-      "select DATALCTOCTB, CONTACTBDEB, CONTACTBCRED, VALORLCTOCTB from LCTOCTB where CODIGOEMPRESA = :pCodigoEmpresa"
-      " and DATALCTOCTB between :pDataInicial and :pDataFinal and CHAVEORIGEM = :pChaveOrigem",
+      "select DATALCTOCTB, coalesce(CONTACTBDEB, 0) CONTACTBDEB, coalesce(CONTACTBCRED, 0) CONTACTBCRED, VALORLCTOCTB"
+      " from LCTOCTB where CODIGOEMPRESA = :pCodigoEmpresa and DATALCTOCTB between :pDataInicial and :pDataFinal and CHAVEORIGEM = :pChaveOrigem",
       "DATALCTOCTB;CONTACTBDEB;CONTACTBCRED;VALORLCTOCTB"};
 };
 
@@ -66,7 +66,7 @@ void TRptCheckEntryAcctTax::ImprimirLctosGerados() {
 
 bool TRptCheckEntryAcctTax::ExisteLctoCtb(const TMapLctoFisCtb& lcto) {
   return FGravados.Existe(FCodigoEmpresa, lcto.CHAVEORIGEM.AsString(),
-                          {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.Value(), lcto.CONTACTBCRED.Value(), lcto.VALORLCTOCTB.Value()});
+                          {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.AsLargeInt(), lcto.CONTACTBCRED.AsLargeInt(), lcto.VALORLCTOCTB.Value()});
 }
 
 ReportClass<TRptCheckEntryAcctTax> FClassDll;

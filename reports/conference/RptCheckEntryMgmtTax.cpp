@@ -31,9 +31,9 @@ class TRptCheckEntryMgmtTax : public TConferenciaLctoGer {
 
   TnDMPowerParam FDM{"TkTaxDPContabilizacaoImposto"};
   TLctosGravados FGravados{
-      "select C.DATALCTOCTB, C.CONTACTBDEB, C.CONTACTBCRED, C.VALORLCTOCTB, G.NATURLCTOCTB, G.CODIGOCENTROCUSTO from LCTOGER G"
-      " join LCTOCTB C on G.CODIGOEMPRESA = C.CODIGOEMPRESA and G.CHAVELCTOCTB = C.CHAVELCTOCTB where G.CODIGOEMPRESA = :pCodigoEmpresa"
-      " and G.DATALCTOCTB between :pDataInicial and :pDataFinal and C.CHAVEORIGEM = :pChaveOrigem",
+      "select C.DATALCTOCTB, coalesce(C.CONTACTBDEB, 0) CONTACTBDEB, coalesce(C.CONTACTBCRED, 0) CONTACTBCRED, C.VALORLCTOCTB,"
+      " G.NATURLCTOCTB, G.CODIGOCENTROCUSTO from LCTOGER G join LCTOCTB C on G.CODIGOEMPRESA = C.CODIGOEMPRESA"
+      " and G.CHAVELCTOCTB = C.CHAVELCTOCTB where G.CODIGOEMPRESA = :pCodigoEmpresa and G.DATALCTOCTB between :pDataInicial and :pDataFinal and C.CHAVEORIGEM = :pChaveOrigem",
       "DATALCTOCTB;CONTACTBDEB;CONTACTBCRED;VALORLCTOCTB;NATURLCTOCTB;CODIGOCENTROCUSTO"};
 };
 
@@ -60,7 +60,7 @@ TTextosLcto TRptCheckEntryMgmtTax::Textos(const TMapLctoFisCtb& lcto, const TMap
 
 bool TRptCheckEntryMgmtTax::ExisteLctoCtb(const TMapLctoFisCtb& lcto, const TMapLctoFisGer& gerencial) {
   return FGravados.Existe(FCodigoEmpresa, lcto.CHAVEORIGEM.AsString(),
-                          {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.Value(), lcto.CONTACTBCRED.Value(), lcto.VALORLCTOCTB.Value(),
+                          {lcto.DATALCTOCTB.Value(), lcto.CONTACTBDEB.AsLargeInt(), lcto.CONTACTBCRED.AsLargeInt(), lcto.VALORLCTOCTB.Value(),
                            gerencial.NATURLCTOCTB.Value(), gerencial.CODIGOCENTROCUSTO.Value()});
 }
 

@@ -26,6 +26,7 @@ class TLctosGravados {
 
   // At the start of each print.
   void IniciarPeriodo(TDateTime inicio, TDateTime fim);
+  // `lcto` holds what the order names. A side without account is 0 there and in the query: accounting stores it as null or 0.
   // Postings that follow each other with the same origin cost one query.
   bool Existe(int empresa, const std::string& chave_origem, const TKeyValues& lcto);
 
