@@ -44,7 +44,7 @@ std::string Cep(const std::string& texto) {
 
 std::string Telefone(const std::string& ddd, const std::string& texto) {
   const std::string numero = Digitos(texto);
-  const int prefixo = Length(numero) == 9 ? 5 : Length(numero) == 8 ? 4 : 3;
+  const int prefixo = std::max(Length(numero) - 4, 3);
   return (ddd.empty() ? "" : "(" + ddd + ")") + " " + (numero.empty() ? "" : Copy(numero, 1, prefixo) + "-" + Copy(numero, prefixo + 1, 4));
 }
 
