@@ -70,7 +70,7 @@ void TRptBookAssessmentIcmsSE::ListarDebitosEstaduais() {
   cdsDebitosEstaduais.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMSSE2016");
   ListarImpostoRecolher(cdsDebitosEstaduais, [this] {
     RepParam("pNumero", Copy(PreencherEsquerda(cdsDebitosEstaduais["CODIGOIMPOSTO"].AsString(), 7, "0"), 1, 4));
-    RepParam("pData", cdsDebitosEstaduais["DATAVENCIMENTO"].AsString());
+    RepParam("pData", TextoDaColuna(cdsDebitosEstaduais["DATAVENCIMENTO"], TForma::Data));
     RepParam("pValorInf", Dinheiro(cdsDebitosEstaduais["VALORDEBITO"].AsFloat()));
   });
 }

@@ -28,9 +28,9 @@ void TLivroICMSContinuo::AbrirResumo(std::string_view titulo) {
 
 void TLivroICMSContinuo::ImprimirDebitosEstaduais(const char* resultado) {
   constexpr int kTitulosDebitos = 15, kLinhaDebitos = 16, kRegua = 17;
-  constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
-                                  {"DataFinal", "pDataFinalImp", TForma::Texto},
-                                  {"DataVencimento", "pDataVencImp", TForma::Texto},
+  constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Data},
+                                  {"DataFinal", "pDataFinalImp", TForma::Data},
+                                  {"DataVencimento", "pDataVencImp", TForma::Data},
                                   {"CodigoImposto", "pCodigoImposto", TForma::Texto},
                                   {"ValorDebito", "pValor"}};
   TnClientDataSet& debitos = FDM.FindComponent(resultado);

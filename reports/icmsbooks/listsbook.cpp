@@ -82,9 +82,9 @@ void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
 }
 
 void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulosRepetidos::TLista& titulos, int linha) {
-  constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Texto},
-                                  {"DataFinal", "pDataFinalImp", TForma::Texto},
-                                  {"DataVencimento", "pDataVencImp", TForma::Texto},
+  constexpr TColuna kColunas[] = {{"DataInicial", "pDataInicialImp", TForma::Data},
+                                  {"DataFinal", "pDataFinalImp", TForma::Data},
+                                  {"DataVencimento", "pDataVencImp", TForma::Data},
                                   {"CodigoImposto", "pCodImposto", TForma::Texto},
                                   {"ValorDebito", "pValorDeb"}};
   if (debitos.IsEmpty()) return;

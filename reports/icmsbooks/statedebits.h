@@ -4,7 +4,7 @@
 #include "reports/shared/columns.h"
 
 inline constexpr TColuna kColunasDebitos[] = {
-    {"CODIGOIMPOSTO", "pNumero", TForma::Texto}, {"DATAVENCIMENTO", "pData", TForma::Texto}, {"VALORDEBITO", "pValor"}};
+    {"CODIGOIMPOSTO", "pNumero", TForma::Texto}, {"DATAVENCIMENTO", "pData", TForma::Data}, {"VALORDEBITO", "pValor"}};
 
 class TDebitosEstaduais : public TConsulta {
  public:

@@ -1,6 +1,6 @@
 // Payment document (DAR) of the Federal District: one for each open debit of ICMS or ISS in a month, in as many
 // copies as asked for. The debits come from the module that also exports them to a file.
-#include "platform/platform.h"
+#include "reports/shared/columns.h"
 
 namespace RptScheduleDFDAR {
 
@@ -85,7 +85,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pCFDF", LimparStrToInteger(debito.INSCRESTAD.AsString()));
   RepParam("pCodReceita", debito.CODIGOIMPOSTO.AsString());
   RepParam("pCotaRef", MesAno(debito.DATAFINAL.AsDateTime()));
-  RepParam("pVencimento", DateToStr(debito.DATAVENCIMENTO.AsDateTime()));
+  RepParam("pVencimento", TextoDaColuna(debito.DATAVENCIMENTO, TForma::Data));
   RepParam("pExercicio", YearOf(debito.DATAFINAL.AsDateTime()));
   RepParam("pPrincipal", Dinheiro(principal));
   RepParam("pMulta", Dinheiro(multa));

@@ -29,9 +29,9 @@ constexpr TColuna kColunasCredito[] = {{"CodigoOperacao", "pOperacao", TForma::T
                                        {"TotalCredRecebTransf", "R3"},
                                        {"TotalCreditUtilizadoPer", "R4"},
                                        {"SaldoCreditoFiscalTransp", "R5"}};
-constexpr TColuna kColunasRecolher[] = {{"DataInicial", "R1", TForma::Texto},
-                                        {"DataFinal", "R2", TForma::Texto},
-                                        {"DataVencimento", "R3", TForma::Texto},
+constexpr TColuna kColunasRecolher[] = {{"DataInicial", "R1", TForma::Data},
+                                        {"DataFinal", "R2", TForma::Data},
+                                        {"DataVencimento", "R3", TForma::Data},
                                         {"CodigoImposto", "R4", TForma::Texto},
                                         {"ValorDebito", "R5"}};
 

@@ -13,7 +13,7 @@ void ImprimirDiferencialAliquotas(TMapa& mapa, TnClientDataSet& linhas) {
 }
 
 void ImprimirImpostoARecolher(TMapa& mapa, TnClientDataSet& linhas) {
-  constexpr TColuna kColunas[] = {{"CodigoImposto", "R1", TForma::Texto}, {"DataVencimento", "R2", TForma::Texto}, {"ValorDebito", "R3"}};
+  constexpr TColuna kColunas[] = {{"CodigoImposto", "R1", TForma::Texto}, {"DataVencimento", "R2", TForma::Data}, {"ValorDebito", "R3"}};
   // Columns that take the place of the one to their left, in the titles and in the lines.
   constexpr std::pair<const char*, const char*> kTrocas[] = {{"Etiqueta65", "Etiqueta64"}, {"Etiqueta130", "Etiqueta129"}};
   if (ComValor(linhas, "ValorDebito").IsEmpty()) return;

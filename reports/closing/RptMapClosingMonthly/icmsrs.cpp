@@ -33,9 +33,9 @@ void ImprimirQuadro(TMapa& mapa, TnDMPowerParam& provedor, const TQuadro& quadro
   }
 }
 
-constexpr TColuna kRecolhidos[] = {{"DATAINICIAL", "R1", TForma::Texto},
-                                   {"DATAFINAL", "R2", TForma::Texto},
-                                   {"DATAVENCIMENTO", "R3", TForma::Texto},
+constexpr TColuna kRecolhidos[] = {{"DATAINICIAL", "R1", TForma::Data},
+                                   {"DATAFINAL", "R2", TForma::Data},
+                                   {"DATAVENCIMENTO", "R3", TForma::Data},
                                    {"ICMSPROPRIO", "R4"},
                                    {"ICMSSUBTRIBUT", "R5"},
                                    {"INSCRESTAD", "R6", TForma::Texto}};
@@ -78,7 +78,7 @@ void ImprimirSimples(TMapa& mapa, const TOpcaoEmVigor& opcao) {
   TnClientDataSet& icms = provedor.FindComponent("cdsICMS");
   for (icms.First(); !icms.Eof(); icms.Next())
     mapa.Impressora.ImprimirValores(
-        37, {opcao.Imposto(), icms["DATAVENCIMENTO"].AsString(), Dinheiro(icms["VALORPROPRIO"].AsFloat()), Dinheiro(icms["VALORST"].AsFloat())});
+        37, {opcao.Imposto(), Dia(icms["DATAVENCIMENTO"]), Dinheiro(icms["VALORPROPRIO"].AsFloat()), Dinheiro(icms["VALORST"].AsFloat())});
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);
   mapa.Impressora.FinalizarBloco();

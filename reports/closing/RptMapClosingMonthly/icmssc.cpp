@@ -38,7 +38,7 @@ void ImprimirQuadro12(TMapa& mapa, TnClientDataSet& linhas, const std::string& s
   imp.IniciarTabela({.Secao = 32, .Linha = no_subtitulo ? "" : "DIME - Quadro 12"});
   for (linhas.First(); !linhas.Eof(); linhas.Next())
     imp.ImprimirValores(33, {linhas["ORIGEM"].AsString(), Dias(mapa.FDataInicial, mapa.FDataFinal), linhas["CODIGORECEITA"].AsString(),
-                             linhas["CLASSEVENCIMENTO"].AsString(), linhas["DATAVENCIMENTO"].AsString(), linhas["NUMEROACORDO"].AsString(),
+                             linhas["CLASSEVENCIMENTO"].AsString(), Dia(linhas["DATAVENCIMENTO"]), linhas["NUMEROACORDO"].AsString(),
                              Dinheiro(linhas["VALOR"].AsFloat())});
   imp.TrocarSubtitulo(subtitulo);
 }

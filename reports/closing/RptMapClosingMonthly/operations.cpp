@@ -76,9 +76,9 @@ void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
 void ImprimirDebitos(TMapa& mapa, TnClientDataSet& debitos) {
   mapa.Impressora.IniciarTabela({28});
   for (debitos.First(); !debitos.Eof(); debitos.Next())
-    mapa.Impressora.ImprimirValores(29, {FormatDateTime("dd", debitos["DATALCTOCTR"].AsDateTime()) + " a " + debitos["DATAFINAL"].AsString(),
+    mapa.Impressora.ImprimirValores(29, {FormatDateTime("dd", debitos["DATALCTOCTR"].AsDateTime()) + " a " + Dia(debitos["DATAFINAL"]),
                                          mapa.DescricaoImposto(debitos["CODIGOIMPOSTO"].AsInteger(), debitos["VARIACAOIMPOSTO"].AsInteger()),
-                                         debitos["DATAVENCIMENTO"].AsString(), Dinheiro(debitos["VALORDEBITO"].AsFloat())});
+                                         Dia(debitos["DATAVENCIMENTO"]), Dinheiro(debitos["VALORDEBITO"].AsFloat())});
 }
 
 }  // namespace RptMapClosingMonthly

@@ -19,6 +19,9 @@ inline constexpr int kLinhaValor = 13;  // the section of lines of text and valu
 // "01 a 31/03/2015".
 inline std::string Dias(TDateTime inicio, TDateTime fim) { return FormatDateTime("dd", inicio) + " a " + DateToStr(fim); }
 
+// "31/03/2015", also where the column holds the last moment of that day. Empty where it is null.
+inline std::string Dia(const TField& data) { return TextoDaColuna(data, TForma::Data); }
+
 // What stands above the lines of a table.
 struct TTitulos {
   // The section of the column titles; 0 for none. Section 12 titles the lines of text and value that

@@ -3,9 +3,9 @@
 namespace RptMapClosingMonthly {
 
 const TFormaDebitos kDebitosPorPeriodo = {35, "Data Inicial;Data Final;Vencimento;Código Imposto;  ;Valor Débito", [](const TnClientDataSet& debito) {
-                                            return TStrings{debito["DataInicial"].AsString(),
-                                                            debito["DataFinal"].AsString(),
-                                                            debito["DataVencimento"].AsString(),
+                                            return TStrings{Dia(debito["DataInicial"]),
+                                                            Dia(debito["DataFinal"]),
+                                                            Dia(debito["DataVencimento"]),
                                                             debito["CodigoImposto"].AsString(),
                                                             "",
                                                             Dinheiro(debito["ValorDebito"].AsFloat())};

@@ -33,14 +33,14 @@ constexpr TLista kListasES[] = {{.Dados = "cdsApuracao", .Titulo = "Apuração"}
 constexpr TLista kListasMS[] = {{.Dados = "cdsApuracao", .Titulo = "Apuração"}, {.Dados = "cdsSubTributaria", .Titulo = "Apuração ST"}};
 
 constexpr TFormaDebitos kDebitosES = {39, "Descrição;Vencimento;Imposto / Variação;;Valor Débito", [](const TnClientDataSet& debito) {
-                                        return TStrings{debito["Descricao"].AsString(), debito["DataVencimento"].AsString(),
+                                        return TStrings{debito["Descricao"].AsString(), Dia(debito["DataVencimento"]),
                                                         debito["CodigoImposto"].AsString() + " / " + debito["VariacaoImposto"].AsString(), "",
                                                         Dinheiro(debito["Valor"].AsFloat())};
                                       }};
 
 constexpr TFormaDebitos kDebitosBA = {29, "Código Imposto;Descrição;Vencimento;Valor Débito", [](const TnClientDataSet& debito) {
                                         return TStrings{debito["CodigoImposto"].AsString() + "/" + debito["VariacaoImposto"].AsString(),
-                                                        debito["Descricao"].AsString(), debito["DataVencimento"].AsString(),
+                                                        debito["Descricao"].AsString(), Dia(debito["DataVencimento"]),
                                                         Dinheiro(debito["Valor"].AsFloat())};
                                       }};
 
