@@ -33,7 +33,8 @@ class TRptCheckEntryMgmtTax : public TConferenciaLctoGer {
   TLctosGravados FGravados{
       "select C.DATALCTOCTB, coalesce(C.CONTACTBDEB, 0) CONTACTBDEB, coalesce(C.CONTACTBCRED, 0) CONTACTBCRED, C.VALORLCTOCTB,"
       " G.NATURLCTOCTB, G.CODIGOCENTROCUSTO from LCTOGER G join LCTOCTB C on G.CODIGOEMPRESA = C.CODIGOEMPRESA"
-      " and G.CHAVELCTOCTB = C.CHAVELCTOCTB where G.CODIGOEMPRESA = :pCodigoEmpresa and G.DATALCTOCTB between :pDataInicial and :pDataFinal and C.CHAVEORIGEM = :pChaveOrigem",
+      " and G.CHAVELCTOCTB = C.CHAVELCTOCTB where G.CODIGOEMPRESA = :pCodigoEmpresa and G.DATALCTOCTB between :pDataInicial and :pDataFinal"
+      " and C.CHAVEORIGEM = :pChaveOrigem",
       "DATALCTOCTB;CONTACTBDEB;CONTACTBCRED;VALORLCTOCTB;NATURLCTOCTB;CODIGOCENTROCUSTO"};
 };
 
