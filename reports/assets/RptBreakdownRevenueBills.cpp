@@ -12,9 +12,19 @@ struct Tmap {
 
 constexpr int kGrupo = 8, kRecebimento = 9, kTotal = 10, kSeparador = 11;
 
+// What tells an invoice, an instalment of it, and a receipt of that.
+constexpr const char* kChaves[] = {"CHAVELCTOFISSAI", "CODIGOESTAB", "CHAVEDUPLICATASAI", "NUMEROPARCELA", "SEQ"};
+// How many of these keys tell whose value a column holds. Further rows repeat it, and each total counts it once.
+enum { DaLinha = 0, DaNota = 1, DaParcela = 4, DoRecebimento = 5 };
+
 // The summed columns, in the order in which lines and totals show them.
-constexpr const char* kValores[] = {"VALORCONTABIL",        "VALORIPI", "VALORSUBTRIBUT", "VALORDESCONTO", "VALORPARCELA",
-                                    "BASECALCULOPISCOFINS", "VALORPAGO"};
+struct TValor {
+  const char* Coluna;
+  int Dono;
+};
+constexpr TValor kValores[] = {{"VALORCONTABIL", DaNota},   {"VALORIPI", DaLinha},       {"VALORSUBTRIBUT", DaLinha},
+                               {"VALORDESCONTO", DaLinha},  {"VALORPARCELA", DaParcela}, {"BASECALCULOPISCOFINS", DaLinha},
+                               {"VALORPAGO", DoRecebimento}};
 
 // The tax situations of a product. Some are stored as empty texts, which are no numbers.
 constexpr const char* kSituacaoPIS = "nullif(trim(PC.CDSITUATRIBUTPIS), '')";
@@ -22,7 +32,7 @@ constexpr const char* kSituacaoCOFINS = "nullif(trim(PC.CDSITUATRIBUTCOFINS), ''
 const std::string kSituacao = Format("coalesce(%s, %s)", {kSituacaoPIS, kSituacaoCOFINS});
 
 // The products of invoices with the receipts on their bills. Each row has its sums in PCC and DP: they are left joins, behind
-// all others, so that the database looks rows up by their keys and doesn't pair them all.
+// all others, so that the database looks rows up by their keys and doesn't pair them all. So is the one inside DP.
 const std::string kTabelas =
     " from LCTOFISSAI L"
     " join LCTOFISSAIPRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
@@ -35,9 +45,10 @@ const std::string kTabelas =
     " and DPP.CHAVEDUPLICATASAI = DU.CHAVEDUPLICATASAI and DPP.NUMEROPARCELA = DU.NUMEROPARCELA"
     " join EMPRESA E on E.CODIGOEMPRESA = L.CODIGOEMPRESA"
     " left join DUPLICATAINDTITULO DI on DI.INDTITULO = D.INDTITULO"
-    " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVEDUPLICATASAI, sum(VALORPARCELA) VALORPARCELA"
-    " from DUPLICATASAIPARCELA group by 1, 2, 3) DP on DP.CODIGOEMPRESA = D.CODIGOEMPRESA and DP.CODIGOESTAB = D.CODIGOESTAB"
-    " and DP.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI"
+    " left join (select B.CODIGOEMPRESA, B.CHAVELCTOFISSAI, sum(P.VALORPARCELA) VALORPARCELA from DUPLICATASAI B"
+    " left join DUPLICATASAIPARCELA P on P.CODIGOEMPRESA = B.CODIGOEMPRESA and P.CODIGOESTAB = B.CODIGOESTAB"
+    " and P.CHAVEDUPLICATASAI = B.CHAVEDUPLICATASAI group by 1, 2) DP on DP.CODIGOEMPRESA = L.CODIGOEMPRESA"
+    " and DP.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
     " left join CFOP CF on CF.CODIGOCFOP = LP.CODIGOCFOP and CF.CODIGOEMPRESA = L.CODIGOEMPRESA and CF.CODIGOESTAB = L.CODIGOESTAB"
     " left join (select CODIGOEMPRESA, CODIGOESTAB, CHAVELCTOFISSAI, " +
     kSituacao +
@@ -71,6 +82,7 @@ class TRptBreakdownRevenueBills : public TnrwBaseDll {
 
   void ImprimirTitulo(const std::string& texto, int nivel);
   void ImprimirRecebimento() const;
+  void SomarRecebimento();
   void FecharPagina() const;
   void ImprimirTotal(const TQuebraTotal& total);
 
@@ -81,9 +93,16 @@ class TRptBreakdownRevenueBills : public TnrwBaseDll {
   std::string TituloTitulo() const { return "Título de Crédito: " + DoisDigitos(FMap.IndTitulo) + " - " + FMap.Descricao.AsString(); }
   static std::string DoisDigitos(const TField& codigo) { return PreencherEsquerda(codigo.AsString(), 2, "0"); }
 
+  // The sums of a group, or of the company, and the keys of the values that they hold already.
+  struct TTotal {
+    std::array<Currency, std::size(kValores)> Somas{};
+    std::set<std::vector<std::int64_t>> Contados;
+  };
+
   TDateTime FDataInicial, FDataFinal;
   bool FGerarPorDataReceb = false;
-  int FNiveis = 0;  // of groups with titles
+  int FNiveis = 0;              // of groups with titles
+  std::vector<TTotal> FTotais;  // by level
   bool FImprimirLinhaSeparador = false;
   bool FQuebrarPagina = false;  // behind the totals of the groups that end together
   TnClientDataSet CdsDado;
@@ -146,33 +165,37 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
     if (FMap.CodigoEmpresa.AsInteger() != empresa) cabecalho.Executar(empresa = FMap.CodigoEmpresa.AsInteger());
     quebra.IniciarBloco();
     ImprimirRecebimento();
+    SomarRecebimento();
     quebra.FinalizarBloco();
     if (std::exchange(FQuebrarPagina, false)) FecharPagina();
     Relatorio().CSLShowProgress(CdsDado);
   }
 }
 
-// A row for each receipt, nature of operation and tax situation. Shares are taken as floating numbers: with those of
-// large invoices, exact ones would have more digits than the database can hold. Six decimals bring back half a cent, which
-// rounds up. The tax base of a situation is that of the whole invoice, divided among the products that have it.
+// A row for each receipt, nature of operation and tax situation, with its share in what all bills of the invoice come to.
+// Shares are taken as floating numbers: with those of large invoices, exact ones would have more digits than the database
+// can hold. Six decimals bring back half a cent, which rounds up. The tax base of a situation is that of the whole invoice, divided among the
+// products that have it.
 void TRptBreakdownRevenueBills::CarregarDados() {
   const std::string colunas =
       "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, LP.CODIGOCFOP, CF.DESCRCFOP,"
       " DPP.NUMERODUPLICATASAI, DPP.NUMEROPARCELA, DPP.DATAPGTO, " +
-      kSituacao + " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA";
+      kSituacao +
+      " CDSITUATRIBUT, L.VALORCONTABIL, DPP.VALORPAGO, DU.VALORPARCELA, DPP.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ, L.CHAVELCTOFISSAI";
   const auto proporcional = [](const std::string& valor, const std::string& recebido, const std::string& nome) {
     return ", cast(cast(sum(" + valor + " * (cast(" + recebido +
            " as double precision) / nullif(DP.VALORPARCELA, 0))) as numeric(18,6)) as numeric(15,2)) " + nome;
   };
   // By all columns; equal receipts of one instalment and day are told apart by their keys.
-  const std::string agrupar = "1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, L.CODIGOESTAB, DPP.CHAVEDUPLICATASAI, DPP.SEQ";
-  CdsDado = ExecutarSQL(
-      "select " + colunas + proporcional("LP.VALORIPI", "DPP.VALORPAGO", "VALORIPI") +
-          proporcional("LP.VALORSUBTRIBUT", "DPP.VALORPAGO", "VALORSUBTRIBUT") + proporcional("LP.VALORDESCONTO", "DPP.VALORPAGO", "VALORDESCONTO") +
-          proporcional("PCC.BASECALCULOPISCOFINS / PCC.PRODUTOS", "DPP.VALORPAGO + coalesce(DPP.VALORDESCONTO, 0)", "BASECALCULOPISCOFINS") +
-          kTabelas + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
-          " between :DATAINICIAL and :DATAFINAL group by " + agrupar + " order by " + agrupar,
-      {FDataInicial, FDataFinal});
+  const std::string agrupar = "1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19";
+  CdsDado = ExecutarSQL("select " + colunas + proporcional("LP.VALORIPI", "DPP.VALORPAGO", "VALORIPI") +
+                            proporcional("LP.VALORSUBTRIBUT", "DPP.VALORPAGO", "VALORSUBTRIBUT") +
+                            proporcional("LP.VALORDESCONTO", "DPP.VALORPAGO", "VALORDESCONTO") +
+                            proporcional("PCC.BASECALCULOPISCOFINS / PCC.PRODUTOS", "coalesce(DPP.VALORPAGO, 0) + coalesce(DPP.VALORDESCONTO, 0)",
+                                         "BASECALCULOPISCOFINS") +
+                            kTabelas + " where " + Filtro() + " and " + (FGerarPorDataReceb ? "DPP.DATAPGTO" : "DU.DATAVENCIMENTO") +
+                            " between :DATAINICIAL and :DATAFINAL group by " + agrupar + " order by " + agrupar,
+                        {FDataInicial, FDataFinal});
 }
 
 std::string TRptBreakdownRevenueBills::Filtro() const {
@@ -194,10 +217,10 @@ void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
   FImprimirLinhaSeparador = FQuebrarPagina = false;
   FNiveis = 0;
   quebra.OnCabecalho = [this](const std::string& texto, int nivel) {
+    FTotais[nivel] = {};
     if (nivel > 0) ImprimirTitulo(texto, nivel);
   };
   quebra.OnTotal = [this](const TQuebraTotal& total) { ImprimirTotal(total); };
-  for (const auto coluna : kValores) quebra.AddTotalizador(CdsDado[coluna]);
 
   // The next company begins a page, under its own header.
   quebra.AddQuebra("Total Geral", FMap.CodigoEmpresa, TnQuebra::SemTexto);
@@ -212,6 +235,7 @@ void TRptBreakdownRevenueBills::ConfigurarQuebra(TnQuebra& quebra) {
     if (InStrArray(grupo.Codigo, quebrar)) quebra.SetFieldQuebraPagina(coluna);
     ++FNiveis;
   }
+  FTotais.resize(FNiveis + 1);
   CdsDado.SetIndexFieldNames(FNiveis > 0 ? ordem : ordem + ";DATAVENCIMENTO;CODIGOCFOP;CDSITUATRIBUT");
 }
 
@@ -233,10 +257,21 @@ void TRptBreakdownRevenueBills::ImprimirRecebimento() const {
   RepParam("R4", (FGerarPorDataReceb ? FMap.DataPgto : FMap.DataVencimento).AsString());
   RepParam("R5", DoisDigitos(FMap.CdSituaTribut));
   int coluna = 6;
-  for (const auto valor : kValores) RepParam("R" + IntToStr(coluna++), Dinheiro(CdsDado[valor].AsFloat()));
+  for (const TValor& valor : kValores) RepParam("R" + IntToStr(coluna++), Dinheiro(CdsDado[valor.Coluna].AsFloat()));
   RepParam("R13", DoisDigitos(FMap.IndTitulo));
   QuebrarSeNaoCouber({{kRecebimento, 2}}, kSeparador);
   RepPrintSection(kRecebimento);
+}
+
+void TRptBreakdownRevenueBills::SomarRecebimento() {
+  std::vector<std::int64_t> chaves;
+  for (const auto chave : kChaves) chaves.push_back(CdsDado[chave].AsLargeInt());
+  for (TTotal& total : FTotais) {
+    for (std::size_t i = 0; i < total.Somas.size(); ++i) {
+      const auto& [coluna, dono] = kValores[i];
+      if (dono == DaLinha || total.Contados.emplace(chaves.begin(), chaves.begin() + dono).second) total.Somas[i] += CdsDado[coluna].AsCurrency();
+    }
+  }
 }
 
 void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) {
@@ -244,7 +279,7 @@ void TRptBreakdownRevenueBills::ImprimirTotal(const TQuebraTotal& total) {
   if (total.Nivel == 0) ImprimirEmBranco(kGrupo, {"RTexto"});
   RepParam("R0", total.Titulo);
   int coluna = 1;
-  for (const Currency soma : total.Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
+  for (const Currency soma : FTotais[total.Nivel].Somas) RepParam("R" + IntToStr(coluna++), Dinheiro(soma));
   RepPrintSection(kTotal);
   FQuebrarPagina |= total.QuebraPagina;
 }
