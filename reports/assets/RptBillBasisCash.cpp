@@ -6,7 +6,7 @@ namespace RptBillBasisCash {
 
 struct TMapDuplicata {
   MAP_FIELDS(CHAVELCTOFISSAI, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, NUMERONF, NUMEROPARCELA, VALORCONTABIL, VALORPAGO, VALORPARCELA, VALORDESCONTO,
-             QTDE, CHAVEDUPLICATASAI, CONT)
+             QTDE, CHAVEDUPLICATASAI, RECEBIDO, CONT)
 };
 
 constexpr int kLinha = 8, kFecho = 9, kMesmaNota = 10, kOutraNota = 12, kSaldo = 14,
@@ -56,9 +56,12 @@ void TRptBillBasisCash::ImprimirInterno() {
   if (selecao.IsEmpty()) return;
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
+  TnCabecalhoRelatorio cabecalho(Relatorio(), {});
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     FCodigoEmpresa = selecao["CODIGOEMPRESA"].AsInteger();
     FCodigoEstab = selecao["CODIGOESTAB"].AsInteger();
+    cabecalho.SetCodigoEstab(IntToStr(FCodigoEstab));
+    cabecalho.Executar(FCodigoEmpresa);
     ImprimirEstabelecimento();
     Relatorio().CSLShowProgress(selecao);
   }
@@ -80,10 +83,14 @@ void TRptBillBasisCash::ImprimirEstabelecimento() {
 
 // --- Data ---
 
+// RECEBIDO is what had been received of the instalment by the receipt of the row, that one included.
 TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtro) const {
   return ExecutarSQL(
       "select LS.CHAVELCTOFISSAI, LS.NUMERONF, LS.DATALCTOFIS, LS.VALORCONTABIL, DPG.VALORPAGO, DPG.DATAPGTO, DP.CHAVEDUPLICATASAI,"
       " DP.NUMEROPARCELA, DP.VALORPARCELA, DP.DATAVENCIMENTO, DPG.VALORDESCONTO,"
+      " (select sum(R.VALORPAGO) from DUPLICATASAIPGTO R where R.CODIGOEMPRESA = DPG.CODIGOEMPRESA and R.CODIGOESTAB = DPG.CODIGOESTAB"
+      " and R.CHAVEDUPLICATASAI = DPG.CHAVEDUPLICATASAI and R.NUMEROPARCELA = DPG.NUMEROPARCELA"
+      " and (R.DATAPGTO < DPG.DATAPGTO or R.DATAPGTO = DPG.DATAPGTO and R.SEQ <= DPG.SEQ)) RECEBIDO,"
       " (select count(*) from DUPLICATASAIPARCELA LL where LL.CODIGOEMPRESA = DS.CODIGOEMPRESA"
       " and LL.CODIGOESTAB = DS.CODIGOESTAB and LL.CHAVEDUPLICATASAI = DS.CHAVEDUPLICATASAI) QTDE "
       "from LCTOFISSAI LS"
@@ -104,7 +111,7 @@ TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtr
 Currency TRptBillBasisCash::SaldoInicial(const std::string& filtro) const {
   return ExecutarSQL(
              "select sum(case when LS.DATALCTOFIS < :pDataIni then DP.VALORPARCELA else 0 end"
-             " - coalesce((select sum(DPG.VALORPAGO + coalesce(DPG.VALORDESCONTO, 0)) from DUPLICATASAIPGTO DPG"
+             " - coalesce((select sum(coalesce(DPG.VALORPAGO, 0) + coalesce(DPG.VALORDESCONTO, 0)) from DUPLICATASAIPGTO DPG"
              " where DPG.CODIGOEMPRESA = DP.CODIGOEMPRESA and DPG.CODIGOESTAB = DP.CODIGOESTAB"
              " and DPG.CHAVEDUPLICATASAI = DP.CHAVEDUPLICATASAI and DPG.NUMEROPARCELA = DP.NUMEROPARCELA and DPG.DATAPGTO < :pDataIni), 0))"
              " SALDOINICIAL "
@@ -166,7 +173,7 @@ bool TRptBillBasisCash::CabeLinha() const {
 }
 
 void TRptBillBasisCash::PreencherLinha() const {
-  const Currency parcela = FDuplicata.VALORPARCELA.AsCurrency(), pago = FDuplicata.VALORPAGO.AsCurrency();
+  const Currency parcela = FDuplicata.VALORPARCELA.AsCurrency();
   RepParam("pDataPrest", FDuplicata.DATALCTOFIS.AsString());
   RepParam("pNrDocFiscal", FDuplicata.NUMERONF.AsString());
   RepParam("pValorTotal", Dinheiro(FDuplicata.VALORCONTABIL.AsCurrency()));
@@ -175,8 +182,8 @@ void TRptBillBasisCash::PreencherLinha() const {
   RepParam("pValorParc", Dinheiro(parcela));
   RepParam("pDataVcto", FDuplicata.DATAVENCIMENTO.AsString());
   RepParam("pDataRecebi", FDuplicata.DATAPGTO.AsString());
-  RepParam("pValorPago", Dinheiro(pago));
-  RepParam("pSaldoReceber", Dinheiro(parcela - pago));
+  RepParam("pValorPago", Dinheiro(FDuplicata.VALORPAGO.AsCurrency()));
+  RepParam("pSaldoReceber", Dinheiro(parcela - FDuplicata.RECEBIDO.AsCurrency()));
   RepParam("pValorIncobravel", Dinheiro(0));
 }
 
