@@ -107,7 +107,7 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
   IniciarEmpresa();
   const TField chave = pagamentos[FQuebra == PorDia ? Modelo().Dia : "CODIGOPESSOA"];
   for (pagamentos.First(); !pagamentos.Eof();) {
-    if (TemQuebra()) IniciarLinha(chave.AsString());
+    IniciarLinha(chave.AsString());
     ImprimirPagamento(pagamentos);
     pagamentos.Next();
     if (!TemQuebra() || (!pagamentos.Eof() && chave.AsString() == FOldQuebra)) continue;
@@ -127,11 +127,11 @@ void TRptBillMovePaymentRR::IniciarEmpresa() {
 // Begins a group, or goes on with it. The last line of a page is kept for the group's total, or for what is carried
 // to the next one.
 void TRptBillMovePaymentRR::IniciarLinha(const std::string& quebra) {
-  const bool nova = quebra != FOldQuebra, cabe = Relatorio().CanPrintSection({{Modelo().Secao}, {kTotal}});
+  const bool nova = quebra != FOldQuebra, cabe = Relatorio().CanPrintSection({{Modelo().Secao}, {kTotal, TemQuebra()}});
   if (nova) {
     FOldQuebra = quebra;
     FTotalQuebra.Zerar();
-  } else if (!cabe) {
+  } else if (!cabe && TemQuebra()) {
     ImprimirTotal("*** Total Transportado", FTotalQuebra);
   }
   if (nova || !cabe) FOldPessoa.reset();
