@@ -63,12 +63,14 @@ void TRptEntryAssetCreditPreview::ImprimirEstab() {
   FTitulos.Encerrar();
 }
 
-// A period, and below it its assets.
+// A period, and below it its assets, with components where the credit of that month's components is taken.
 void TRptEntryAssetCreditPreview::ImprimirLinhas(TnClientDataSet& linhas) {
-  const bool lista_componentes = LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).ListaComponentes();
+  bool lista_componentes = false;
   const TField bem = linhas["ChaveLctoBem"], tipo = linhas["IdentificacaoMercadoria"];
   for (; !linhas.Eof(); linhas.Next()) {
     const bool periodo = bem.IsNull();
+    if (periodo)
+      lista_componentes = LerOpcaoCIAPDoMes(FCodigoEmpresa, FCodigoEstab, linhas["DataInicial"].AsDateTime(), FDataInicial).ListaComponentes();
     if (!periodo && !lista_componentes && tipo.AsInteger() == kComponente) continue;
     FImprimiuEmpresa = true;
     Mostrar(linhas, kValoresLinha);

@@ -14,7 +14,7 @@ constexpr std::pair<const char*, const char*> kQuantias[] = {{"pSaldoInicial", "
                                                              {"pSaldoApr", "pSomaSaldoApr"}};
 
 struct TMapMes {
-  MAP_FIELDS(CHAVELCTOBEM, DATAVENDA, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
+  MAP_FIELDS(CHAVELCTOBEM, DATAVENDA, IDENTIFICACAOMERCADORIA, DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, FATORCALCULO)
 };
 
 class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
@@ -29,8 +29,6 @@ class TRptCheckEntryAssetCreditCiapBlockGRR : public TPercursoEmpresas {
   }
   TPaginas Paginas() const override { return TPaginas::PorEmpresa; }
   void ImprimirEmpresa() override;
-  void LerMeses();
-  void ImprimirMeses();
   void GerarCreditos(TDateTime mes);
   void IniciarMes(std::optional<TDateTime> anterior);
   void ImprimirBem();
@@ -62,23 +60,17 @@ void TRptCheckEntryAssetCreditCiapBlockGRR::LerParametros() {
 }
 
 void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirEmpresa() {
-  LerMeses();
-  ImprimirMeses();
-}
-
-// The stored instalments.
-void TRptCheckEntryAssetCreditCiapBlockGRR::LerMeses() {
   FCdsBens.Executar({FCodigoEmpresa, FCodigoEstab, FDataInicial, FDataFinal, FPeriodoApurado});
-  FCdsBens.SetFilter(LerOpcaoCIAP(FCodigoEmpresa, FCodigoEstab, FDataInicial).OmiteComponentes() ? kSemComponentes : "");
-  FCdsBens.First();
-}
-
-void TRptCheckEntryAssetCreditCiapBlockGRR::ImprimirMeses() {
-  std::optional<TDateTime> apuracao, mes;  // of the line before, and the month that the provider has computed
-  for (; !FCdsBens.Eof(); FCdsBens.Next()) {
-    const TDateTime data = FMes.DATAAPURACAO.AsDateTime();
+  std::optional<TDateTime> apuracao;               // of the line before
+  std::optional<TDateTime> mes_opcao, mes_gerado;  // the months of the option, and of what the provider has computed
+  bool omite_componentes = false;
+  for (FCdsBens.First(); !FCdsBens.Eof(); FCdsBens.Next()) {
+    const TDateTime data = FMes.DATAAPURACAO.AsDateTime(), mes = StartOfTheMonth(data);
+    if (std::exchange(mes_opcao, mes) != mes)
+      omite_componentes = LerOpcaoCIAPDoMes(FCodigoEmpresa, FCodigoEstab, data, FDataInicial).OmiteComponentes();
+    if (omite_componentes && FMes.IDENTIFICACAOMERCADORIA.AsInteger() == kComponente) continue;
     if (VendidoAte(FMes.DATAVENDA, EndOfTheMonth(data))) continue;
-    if (mes != StartOfTheMonth(data)) GerarCreditos(*(mes = StartOfTheMonth(data)));
+    if (std::exchange(mes_gerado, mes) != mes) GerarCreditos(mes);
     if (!FCdsDadosBens.FindKey({FMes.CHAVELCTOBEM.Value()})) continue;
     if (apuracao != data) {
       if (apuracao) ImprimirTotal();

@@ -11,6 +11,8 @@ struct TOpcaoCIAP {
   bool OmiteComponentes() const { return Optante && !CreditaComponentes; }
 };
 TOpcaoCIAP LerOpcaoCIAP(int empresa, int estab, TDateTime data);
+// For what prints month by month from an initial date on: the option with which the date's month begins there.
+TOpcaoCIAP LerOpcaoCIAPDoMes(int empresa, int estab, TDateTime data, TDateTime inicial);
 
 // The kind of asset that a component is, in IDENTIFICACAOMERCADORIA.
 inline constexpr int kComponente = 2;
