@@ -175,14 +175,15 @@ void TRptStatementIcmsRJ::ImprimirRecolher() {
   ImprimirLinhas(kRecolher);
 }
 
-// The first list of a group stands under the group's heading. New pages repeat all of it.
+// The first list of a group stands under the group's heading, and so does one that begins a page. New pages repeat all of it.
 void TRptStatementIcmsRJ::Abrir(const char* grupo, const TLista& lista, bool primeira) {
   const TBloco& bloco = lista.Bloco;
   const int do_grupo = primeira ? 1 : 0;
-  QuebrarSeNaoCouber({{kTitulo, 1 + do_grupo}, {kGrupo, do_grupo}, {kAbaixoGrupo, do_grupo}, {bloco.SecaoTitulos}, {bloco.SecaoLinha, 2}});
+  const bool nova_pagina =
+      QuebrarSeNaoCouber({{kTitulo, 1 + do_grupo}, {kGrupo, do_grupo}, {kAbaixoGrupo, do_grupo}, {bloco.SecaoTitulos}, {bloco.SecaoLinha, 2}});
   const auto com_titulo = [](int secao, const char* titulo) { return TTitulosRepetidos::TTitulo{secao, {{"pTitulo", titulo}}}; };
   const char* continuacao = lista.Continuacao ? lista.Continuacao : bloco.Titulo;
-  if (primeira) Blocos.Titulos.Imprimir({com_titulo(kTitulo, ""), com_titulo(kGrupo, grupo), com_titulo(kAbaixoGrupo, grupo)});
+  if (primeira || nova_pagina) Blocos.Titulos.Imprimir({com_titulo(kTitulo, ""), com_titulo(kGrupo, grupo), com_titulo(kAbaixoGrupo, grupo)});
   Blocos.Titulos.Imprimir({com_titulo(kTitulo, bloco.Titulo), {bloco.SecaoTitulos}});
   Blocos.Titulos.Repetir({com_titulo(kTitulo, ""), com_titulo(kGrupo, grupo), com_titulo(kAbaixoGrupo, grupo), com_titulo(kTitulo, continuacao),
                           com_titulo(bloco.SecaoTitulos, continuacao)});
