@@ -251,6 +251,7 @@ void TRptStatementProfitActual::ImprimirUso(const TFicha& ficha, TnClientDataSet
     com_titulos = true;
     linhas.GotoBookmark(inicio);
     percorrer([&] { ImprimirLinha(linhas, kUso); });
+    Relatorio().ImprimirPendentes();  // the last line is no heading of the next credit
   }
 }
 
