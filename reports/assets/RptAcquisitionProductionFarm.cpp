@@ -237,12 +237,15 @@ void TRptAcquisitionProductionFarm::ImprimirIndicativos() {
   FImpressora.ImprimirLinhaEmBranco();
 }
 
+// The total of an indicator only says "Total": the last document above it stands on its page.
 void TRptAcquisitionProductionFarm::ImprimirDocumentos(const TKeyValues& chave) {
   cdsDocFiscal.SetRange(chave);
-  for (cdsDocFiscal.First(); !cdsDocFiscal.Eof(); cdsDocFiscal.Next()) {
+  for (cdsDocFiscal.First(); !cdsDocFiscal.Eof();) {
     PreencherValores(*this, cdsDocFiscal, kDocumento);
     PreencherValores(*this, cdsDocFiscal, kValores);
-    RepPrintSection(kLinhaDocumento);
+    cdsDocFiscal.Next();
+    if (FDetalharValoresIndicativo && cdsDocFiscal.Eof()) ImprimirComSeguinte(kLinhaDocumento);
+    else RepPrintSection(kLinhaDocumento);
   }
 }
 
