@@ -71,6 +71,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   int EstabDoLivro() const override;
   void IniciarEstab() override;
   bool ImprimeInativo() override;
+  bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
   void AvisarNumeracao() override {}
@@ -97,7 +98,11 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   bool FClientes = false, FImpRelatorioFilial = false, FImprimirSemMovimento = false;
   int FModelo = 0;
   TRecTotal FTotal;
-  std::map<int, int> FPrimeiroEstab;  // of each company
+  struct TEmpresa {
+    int PrimeiroEstab;
+    std::vector<TDatasPeriodo> Atividades;  // of its selected establishments
+  };
+  std::map<int, TEmpresa> FEmpresas;
   TnDMPowerParam ADM{"TkTaxDPGerarSaldoPessoaDuplicata"};
   TnClientDataSet& cdsDuplicata = ADM.FindComponent("nClientDataSetDuplicata");
   TMapPessoa FPessoa = MapearFields<TMapPessoa>(cdsDuplicata);
@@ -137,14 +142,17 @@ void TRptLedgerPartyRR::PrepararProvedor() {
 // --- One ledger ---
 
 void TRptLedgerPartyRR::PrepararSelecao() {
-  FPrimeiroEstab.clear();
+  FEmpresas.clear();
   TnClientDataSet& selecao = DataSetSelecao();
-  for (selecao.First(); !selecao.Eof(); selecao.Next()) FPrimeiroEstab.try_emplace(FEstab.CodigoEmpresa.AsInteger(), FEstab.CodigoEstab.AsInteger());
+  for (selecao.First(); !selecao.Eof(); selecao.Next()) {
+    TEmpresa& empresa = FEmpresas.try_emplace(FEstab.CodigoEmpresa.AsInteger(), TEmpresa{FEstab.CodigoEstab.AsInteger(), {}}).first->second;
+    empresa.Atividades.push_back(CortarNaAtividade({TDateTime(), EncodeDate(9999, 12, 31)}));
+  }
 }
 
 // Unless each establishment has a ledger of its own, the first row of a company stands for all of them.
 int TRptLedgerPartyRR::EstabDoLivro() const {
-  return FImpRelatorioFilial ? FEstab.CodigoEstab.AsInteger() : FPrimeiroEstab.at(FEstab.CodigoEmpresa.AsInteger());
+  return FImpRelatorioFilial ? FEstab.CodigoEstab.AsInteger() : FEmpresas.at(FEstab.CodigoEmpresa.AsInteger()).PrimeiroEstab;
 }
 
 void TRptLedgerPartyRR::IniciarEstab() {
@@ -154,9 +162,21 @@ void TRptLedgerPartyRR::IniciarEstab() {
   if (FImpRelatorioFilial) ADM.SetParam("pCodigoEstab", FCodigoEstab);
 }
 
+// The ledger of a company has the months of all its establishments, not of the first one alone.
 bool TRptLedgerPartyRR::ImprimeInativo() {
+  const auto ativo = [&](const TDatasPeriodo& dias) { return dias.Inicial <= FPeriodo.Apurado.Final && dias.Final >= FPeriodo.Apurado.Inicial; };
+  if (!FImpRelatorioFilial && std::ranges::any_of(FEmpresas.at(FCodigoEmpresa).Atividades, ativo)) return true;
   CarregarPeriodo();
   return !FMovimento.empty() || (FImprimirSemMovimento && !cdsDuplicata.IsEmpty());
+}
+
+// Behind a period in which others were active, the beginning of the establishment's own activity cuts none.
+bool TRptLedgerPartyRR::IniciarPeriodo() {
+  if (!FPeriodo.Primeiro) {
+    FPeriodo.Ativo.Inicial = FPeriodo.Apurado.Inicial;
+    RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
+  }
+  return true;
 }
 
 void TRptLedgerPartyRR::CarregarPeriodo() {
