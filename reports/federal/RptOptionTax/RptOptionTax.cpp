@@ -38,9 +38,13 @@ void TRptOptionTax::ImprimirInterno() {
   if (tipo == kEFD) opcoes.SetFiltro("pIncidenciaTributaria", RepParamInteger("pIncidenciaTributaria"));
   // The description shows a text under the name of the user's choice, which the next print asks for again.
   const TScopedValores escolha(*this, {"pFormaTributacao"});
+  std::set<int> listadas;  // companies, whose options are those of all their establishments
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
-    opcoes.Carregar(selecao["CODIGOEMPRESA"].AsInteger());
-    ImprimirOpcoes(*imposto, opcoes);
+    const int empresa = selecao["CODIGOEMPRESA"].AsInteger();
+    if (listadas.insert(empresa).second) {
+      opcoes.Carregar(empresa);
+      ImprimirOpcoes(*imposto, opcoes);
+    }
     Relatorio().CSLShowProgress(selecao);
   }
 }
