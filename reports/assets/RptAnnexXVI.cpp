@@ -112,8 +112,11 @@ class TRptAnnexXVI : public TAnexoRS {
   TMapDadosImp MapDadosImp = MapearFields<TMapDadosImp>(cdsDadosImp);
 };
 
+// The tax of a row of CFOPs, which counts as 1 for all rows of ICMS.
+std::string ImpostoDaLinha(const std::string& linha) { return "iif(" + LinhaDeICMS(linha + ".TIPOIMPOSTO") + ", 1, " + linha + ".TIPOIMPOSTO)"; }
+
+// Each tax has the whole value of an exit's CFOP. That of ICMS counts, or else the first of the other taxes.
 void TRptAnnexXVI::LerParametros() {
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
   const int ordem = RepParamInteger("pOrdem");
   FTipoServico = RepParamInteger("pTipoServico");
   FQuebrarPagina = RepParamBoolean("pQuebra");
@@ -126,7 +129,10 @@ void TRptAnnexXVI::LerParametros() {
       " L.SIGLAESTADOORIGEM SIGLAESTADO, LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
-      kPeriodo + " and " + LinhaDeICMS("LC.TIPOIMPOSTO") + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
+      kPeriodo + " and " + ImpostoDaLinha("LC") + " = (select min(" + ImpostoDaLinha("O") +
+      ") from LCTOFISSAICFOP O where O.CODIGOEMPRESA = LC.CODIGOEMPRESA"
+      " and O.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and O.CODIGOCFOP = LC.CODIGOCFOP)" +
+      FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
   cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
 }
 
@@ -148,7 +154,7 @@ const TNatureza* TRptAnnexXVI::NaturezaDaSaida() const {
 }
 
 // A row for each municipality of an exit, once for each kind of operation, or for that of the exit itself, which has a value
-// for each nature and rate of ICMS. A cancelled exit keeps its rows, without a value.
+// for each nature and rate. A cancelled exit keeps its rows, without a value.
 void TRptAnnexXVI::GuardarSaidas() {
   curSaidas.Executar(Chave());
   curSaidasDetalhe.Executar(Chave());

@@ -8,6 +8,7 @@ void TAnexoRS::ImprimirInterno() {
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
   LerParametros();
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
   const TScopedEvent depois_da_secao(Relatorio().OnAfterSection, [this](int secao) {
     if (secao == 1) IniciarPagina();
   });

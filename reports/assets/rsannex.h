@@ -10,7 +10,7 @@ class TAnexoRS : public TnrwBaseDll {
   void ImprimirInterno() override;
 
  protected:
-  // Reads and checks the report's own parameters. The range has been read.
+  // Reads and checks the report's own parameters. The range has been read; that it has a beginning is checked afterwards.
   virtual void LerParametros() = 0;
   virtual TPeriodicidade Periodicidade() const { return TPeriodicidade::Mes; }
   // Prints what stands under the page header on each page.
