@@ -178,21 +178,23 @@ TMovimentos::TEntrada TMovimentos::EntradaNaoLancada() {
                         .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())}};
 }
 
-// Of these lines, that of the same CFOP and the nearest value. Where the withheld entry makes up all of them, all of that
-// line's posting or all of its CFOP, the others go.
+// Of these lines, that of the same CFOP, the same rate and the nearest value. It stands for all of its posting, of its CFOP
+// there or of its rate too, as far as the withheld entry makes them up: these others go.
 TMovimentos::TEntradas::iterator TMovimentos::Substituir(TEntradas& entradas, TLancadas lancadas) const {
   const std::int64_t cfop = curEntradasRet["CODIGOCFOP"].AsLargeInt();
-  const Currency contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
+  const Currency aliquota = curEntradasRet["ALIQISSQN"].AsCurrency(), contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
   const auto linha = *std::ranges::min_element(lancadas, {}, [&](const auto& lancada) {
-    return std::pair(lancada->second.CFOP != cfop, std::abs((lancada->second.Documento.Contabil - contabil).Units()));
+    const TDocumento& documento = lancada->second.Documento;
+    return std::tuple(lancada->second.CFOP != cfop, documento.Aliquota != aliquota, std::abs((documento.Contabil - contabil).Units()));
   });
   const auto cabem = [&] {
     Currency soma;
     for (const auto& lancada : lancadas) soma += lancada->second.Documento.Contabil;
     return soma <= contabil;
   };
-  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
+  std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
   if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.CFOP != linha->second.CFOP; });
+  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Documento.Aliquota != linha->second.Documento.Aliquota; });
   if (!cabem()) return linha;
   for (const auto& lancada : lancadas)
     if (lancada != linha) entradas.erase(lancada);
