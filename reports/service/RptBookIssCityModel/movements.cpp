@@ -178,8 +178,8 @@ TMovimentos::TEntrada TMovimentos::EntradaNaoLancada() {
                         .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())}};
 }
 
-// Of these lines, that of the same CFOP, the same rate and the nearest value. It stands for all of its posting, of its CFOP
-// there or of its rate too, as far as the withheld entry makes them up: these others go.
+// Of these lines, that of the same CFOP, the same rate and the nearest value. It stands for all lines of the document that the
+// withheld entry makes up, or else of its posting, of its CFOP there or of its rate too: these others go.
 TMovimentos::TEntradas::iterator TMovimentos::Substituir(TEntradas& entradas, TLancadas lancadas) const {
   const std::int64_t cfop = curEntradasRet["CODIGOCFOP"].AsLargeInt();
   const Currency aliquota = curEntradasRet["ALIQISSQN"].AsCurrency(), contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
@@ -187,12 +187,14 @@ TMovimentos::TEntradas::iterator TMovimentos::Substituir(TEntradas& entradas, TL
     const TDocumento& documento = lancada->second.Documento;
     return std::tuple(lancada->second.CFOP != cfop, documento.Aliquota != aliquota, std::abs((documento.Contabil - contabil).Units()));
   });
-  const auto cabem = [&] {
-    Currency soma;
-    for (const auto& lancada : lancadas) soma += lancada->second.Documento.Contabil;
-    return soma <= contabil;
+  const auto soma = [&] {
+    Currency valor;
+    for (const auto& lancada : lancadas) valor += lancada->second.Documento.Contabil;
+    return valor;
   };
-  std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
+  const auto cabem = [&] { return soma() <= contabil; };
+  // Receipts that read alike are several postings, as is an invoice that was posted in parts: then the parts make it up.
+  if (soma() != contabil) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
   if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.CFOP != linha->second.CFOP; });
   if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Documento.Aliquota != linha->second.Documento.Aliquota; });
   if (!cabem()) return linha;
