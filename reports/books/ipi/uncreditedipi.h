@@ -16,6 +16,6 @@ class TIPINaoCreditado {
   TConsulta cdsCFOPICMSSP{
       "select L.CHAVELCTOFISENT, L.TIPOIMPOSTO, L.CODIGOCFOP, L.ALIQIMPOSTO, L.OUTRAS from LCTOFISENTCFOPDET L"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
-      " order by L.CHAVELCTOFISENT, L.CODIGOCFOP, L.ALIQIMPOSTO"};
+      " order by L.CHAVELCTOFISENT, L.CODIGOCFOP, L.ALIQIMPOSTO, L.TIPOIMPOSTO"};
   std::unordered_set<std::int64_t> lancamentos_;  // the few that have some
 };
