@@ -2,6 +2,7 @@
 // can be detailed by fiscal operation, and by whether its customers are contributors.
 #include "reports/shared/repeatedst.h"
 #include "reports/shared/totalsprovider.h"
+#include "reports/totals/naturetotals.h"
 #include "reports/totals/substitutiontax.h"
 
 namespace RptTotalTaxState {
@@ -32,11 +33,12 @@ class TRptTotalTaxState : public TTotaisImposto {
   // --- Data.
   void RemoverSTRepetida() override;
   void AjustarTotais() override;
+  void SomarICMS();
   void EscolherOperacoes();
   void DescontarOperacoes();
   std::string Estado() const;
   void CarregarDocumentos() override;
-  std::string OrdemDocumentos() const override { return "TIPOIMPOSTO;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
+  std::string OrdemDocumentos() const override { return "CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO"; }
 
   // --- Texts.
   std::string DescricaoChave() override;
@@ -116,12 +118,24 @@ void TRptTotalTaxState::RemoverSTRepetida() {
 
 void TRptTotalTaxState::AjustarTotais() {
   ZerarOperacaoNula(cdsTotal);
+  SomarICMS();
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {
     const bool so_estados = FModelo == Detalhado && !FQuebraInicialPorOperacao;
     cdsTotal.SetFilter(std::string("TIPOIMPOSTO = 13") + (so_estados ? " and CODIGOOPERACAOFIS = 0" : ""));
   }
   EscolherOperacoes();
+}
+
+// ICMS and ISS together has totals rows of its own, but is ICMS.
+void TRptTotalTaxState::SomarICMS() {
+  ReunirICMS(cdsTotal);
+  const std::string chave = std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;SIGLAESTADOORIGEM;CODIGOOPERACAOFIS") +
+                            (cdsTotal.FindField("TIPOREGISTRO").IsBound() ? ";TIPOREGISTRO" : "");
+  TnClientDataSet somas(cdsTotal.FieldDefs());
+  somas.SetIndexFieldNames(chave);
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) SomarNaTabela(somas, ValoresDaOrdem(cdsTotal, chave), cdsTotal);
+  cdsTotal = std::move(somas);
 }
 
 void SubtrairDaLinha(TnClientDataSet& totais, const std::map<std::string_view, Currency>& valores) {

@@ -1,5 +1,6 @@
 #include "reports/shared/repeatedst.h"
 #include "reports/shared/sqlitecopy.h"
+#include "reports/shared/totalsprovider.h"
 #include "reports/totals/RptTotalTaxNature/RptTotalTaxNature.h"
 
 namespace RptTotalTaxNature {
@@ -44,6 +45,7 @@ void TRptTotalTaxNature::RemoverSTRepetida() { RemoverSTDuplicada(ADM, "Subs", c
 void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
   if (resultado.IsEmpty()) return;
   TnClientDataSet periodo = CloneCDS(resultado);
+  ReunirICMS(periodo);
   if (!cdsTotal.Active()) {
     std::vector<TFieldDef> colunas = periodo.FieldDefs();
     colunas.push_back({"VALORIPINAOCREDITADO", ftCurrency});
