@@ -5,23 +5,36 @@
 
 namespace {
 
+// What a repeated line has in common with the one that it repeats, as far as the result tells it.
+TStrings ColunasComuns(const TnClientDataSet& imposto) {
+  TStrings colunas;
+  for (const auto coluna : {"ORIGEM", "CHAVELCTOFIS", "CODIGOCFOP", "TIPOIMPOSTO", "VALORIMPOSTO"})
+    if (imposto.FindField(coluna).IsBound()) colunas.push_back(coluna);
+  return colunas;
+}
+
 // `ao_excluir` runs while the repeated line is still there, with the one that it repeats.
 void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void(const TnClientDataSet& original)>& ao_excluir) {
   constexpr int kOperacao = 11403;
   constexpr const char* kResultado = "DataSetImposto";
   TnClientDataSet& imposto = provedor.FindComponent(kResultado);
-  if (imposto.IsEmpty()) return;
+  if (imposto.IsEmpty() || !imposto.FindField("CODIGOOPERACAOFIS").IsBound()) return;
   TnClientDataSet originais = AbrirSegundoCursor(provedor, kResultado, sufixo);
-  originais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS");
-  originais.SetRange({kSubTribut, kOperacao});
+  originais.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  originais.SetRange({kOperacao});
   if (originais.IsEmpty()) return;
 
   const std::string ordem = imposto.GetIndexFieldNames();
-  imposto.SetIndexFieldNames("CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;VALORIMPOSTO;CODIGOOPERACAOFIS");
-  const TField chave = originais["CHAVELCTOFIS"], cfop = originais["CODIGOCFOP"], valor = originais["VALORIMPOSTO"];
+  const TStrings comuns = ColunasComuns(imposto);
+  imposto.SetIndexFieldNames(Join(comuns, ";") + ";CODIGOOPERACAOFIS");
+  const TField tipo = originais.FindField("TIPOIMPOSTO");
   bool excluiu = false;
   for (; !originais.Eof(); originais.Next()) {
-    if (!imposto.FindKey({chave.Value(), cfop.Value(), kSubTribut, valor.Value(), kOperacaoSTRepetida})) continue;
+    if (tipo.IsBound() && tipo.AsInteger() != kSubTribut) continue;
+    TKeyValues repetida;
+    for (const auto& coluna : comuns) repetida.push_back(originais[coluna].Value());
+    repetida.push_back(kOperacaoSTRepetida);
+    if (!imposto.FindKey(repetida)) continue;
     ao_excluir(originais);
     imposto.Delete();
     excluiu = true;
