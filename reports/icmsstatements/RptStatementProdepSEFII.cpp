@@ -85,8 +85,8 @@ class TRptStatementProdepSEFII : public TDemonstrativoProdep {
   void ImprimirLcto(const std::string& sub_apuracao);
   void AbrirLinha(bool entrada, bool primeira) const;
   void Totalizar(bool entrada, const std::string& sub_apuracao);
-  void ImprimirTotalSubApuracao();
-  void ImprimirTotal(std::string_view texto, TTotais& total) const;
+  void ImprimirTotais(bool fim_do_movimento);
+  void PreencherTotal(std::string_view texto, TTotais& total) const;
 
   void ImprimirResumos();
   TValores Resumo(const TSomas& somas) const;
@@ -133,8 +133,7 @@ void TRptStatementProdepSEFII::ImprimirPeriodo(const TDatasPeriodo& periodo) {
     if (VerificarOpcao(sub_apuracao)) ImprimirLcto(sub_apuracao);
   }
   if (!FGrupo) return;
-  ImprimirTotalSubApuracao();
-  ImprimirTotal("Total", FTotalMovimento);
+  ImprimirTotais(true);
   ImprimirResumos();
 }
 
@@ -155,8 +154,7 @@ bool TRptStatementProdepSEFII::VerificarOpcao(const std::string& sub_apuracao) c
 void TRptStatementProdepSEFII::ImprimirLcto(const std::string& sub_apuracao) {
   const bool entrada = curDados["TipoMov"].AsInteger() == kEntrada;
   const bool outro_movimento = !FGrupo || FGrupo->Entrada != entrada;
-  if (FGrupo && (outro_movimento || FGrupo->SubApuracao != sub_apuracao)) ImprimirTotalSubApuracao();
-  if (FGrupo && outro_movimento) ImprimirTotal("Total", FTotalMovimento);
+  if (FGrupo && (outro_movimento || FGrupo->SubApuracao != sub_apuracao)) ImprimirTotais(outro_movimento);
   FGrupo = {entrada, sub_apuracao};
 
   const std::span<const TColuna> entradas = kColunasEntrada, saidas = kColunasSaida;
@@ -189,15 +187,20 @@ void TRptStatementProdepSEFII::Totalizar(bool entrada, const std::string& sub_ap
   else Acumular(somas["SaldoDevedorICMS"], entrada ? 0 : valor_de("SaldoDevedorICMS"));
 }
 
-void TRptStatementProdepSEFII::ImprimirTotalSubApuracao() {
+// The total of a movement only says "Total": the last subtotal above it stands on its page.
+void TRptStatementProdepSEFII::ImprimirTotais(bool fim_do_movimento) {
   const std::string& sub_apuracao = FGrupo->SubApuracao;
-  ImprimirTotal(sub_apuracao.empty() ? "Total:  Produto Não Incentivado " : "Total:  Sub - Apuração" + sub_apuracao, FTotalSubApuracao);
+  PreencherTotal(sub_apuracao.empty() ? "Total:  Produto Não Incentivado " : "Total:  Sub - Apuração" + sub_apuracao, FTotalSubApuracao);
+  if (fim_do_movimento) {
+    ImprimirComSeguinte(FSecoes.Total);
+    PreencherTotal("Total", FTotalMovimento);
+  }
+  RepPrintSection(FSecoes.Total);
 }
 
-void TRptStatementProdepSEFII::ImprimirTotal(std::string_view texto, TTotais& total) const {
+void TRptStatementProdepSEFII::PreencherTotal(std::string_view texto, TTotais& total) const {
   RepParam("pTotal", texto);
   for (std::size_t i = 0; i < total.size(); ++i) RepParam(kTotais[i].Valor, Dinheiro(total[i]));
-  RepPrintSection(FSecoes.Total);
   total = {};
 }
 
