@@ -174,8 +174,8 @@ void TRptBreakdownRevenueBills::ImprimirInterno() {
 
 // A row for each receipt, nature of operation and tax situation, with its share in what all bills of the invoice come to.
 // Shares are taken as floating numbers: with those of large invoices, exact ones would have more digits than the database
-// can hold. Six decimals bring back half a cent, which rounds up. The tax base of a situation is that of the whole invoice, divided among the
-// products that have it.
+// can hold. Six decimals bring back half a cent, which rounds up. The tax base of a situation is that of the whole invoice,
+// divided among the products that have it.
 void TRptBreakdownRevenueBills::CarregarDados() {
   const std::string colunas =
       "L.CODIGOEMPRESA, E.NOMEEMPRESA, L.DATALCTOFIS, D.INDTITULO, DI.DESCRICAO, DU.DATAVENCIMENTO, LP.CODIGOCFOP, CF.DESCRCFOP,"
