@@ -503,7 +503,7 @@ TEST(Literals, UserTextNeverBecomesSql) {
   EXPECT_EQ(FilterInterval("C", "(501;10..20 ; 504)", TInclusion::Codes), " and (C between 10 and 20 or C in (501, 504))");
   EXPECT_EQ(FilterInterval("C", "'   12';a b", TInclusion::Texts), " and (C in ('   12', 'a b'))");
   EXPECT_EQ(FilterInterval("C", "'O''Neil; or'", TInclusion::Texts), " and (C in ('O''Neil; or'))");
-  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "()", "99999999999999999999"})
+  for (const auto hostile : {"1) or (1=1", "1;drop table X", "1 or 1", "--", "1..", "x", "1'", "()", "99999999999999999999", "9..7", "1;10..9"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Codes), Exception) << hostile;
   for (const auto hostile : {"a' or 'a'='a", "'a", "a') or ('1'='1", "'a' or 'b'"})
     EXPECT_THROW(FilterInterval("C", hostile, TInclusion::Texts), Exception) << hostile;

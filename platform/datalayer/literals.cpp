@@ -57,7 +57,9 @@ class TIntervalReader {
     const bool bracket = reader_.Take("(");
     while (!reader_.AtEnd() && !reader_.IsNext(")")) {
       const std::string from = ReadValue();
-      result.push_back({from, reader_.Take("..") ? ReadValue() : from});
+      const std::string to = reader_.Take("..") ? ReadValue() : from;
+      if (kind_ == TInclusion::Codes && StrToInt64(to) < StrToInt64(from)) reader_.Fail();
+      result.push_back({from, to});
       if (!reader_.Take(";")) break;
     }
     if (reader_.Take(")") != bracket || !reader_.AtEnd() || (bracket && result.empty())) reader_.Fail();

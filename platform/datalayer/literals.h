@@ -27,7 +27,8 @@ enum class TInclusion {
 
 // The condition that restricts the column to the user's interval text: "1;2;3", "10..20", "(501;504)",
 // "'   12';'   34'". An empty text restricts nothing, nor does "0" for an establishment: the condition
-// is then empty behind an "and", and true without one. Anything else that is no interval raises.
+// is then empty behind an "and", and true without one. Anything else that is no interval raises, as do codes
+// that run backwards: "9..7".
 std::string FilterInterval(std::string_view column, std::string_view interval, TInclusion kind, bool and_prefix = true);
 
 // Whether the interval text includes the value. An empty text includes every value.
