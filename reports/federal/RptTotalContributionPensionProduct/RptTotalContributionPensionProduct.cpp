@@ -117,6 +117,7 @@ TFiltros TRptTotalContributionPensionProduct::LerParametros() {
                             .ClassifFiscal = RepParam("pClassifFiscal"),
                             .Cfop = RepParam("pCfop")};
   if (filtros.DataFinal < filtros.DataInicial) throw Exception("A data inicial deve ser inferior a data final.");
+  if (!filtros.DataInicial) throw Exception("Data inicial inválida.");
   return filtros;
 }
 

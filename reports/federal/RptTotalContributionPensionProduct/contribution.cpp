@@ -29,6 +29,13 @@ void Copiar(const TnClientDataSet& origem, const TnClientDataSet& destino, std::
   for (const auto coluna : colunas) destino[coluna].SetValue(origem[coluna].Value());
 }
 
+// Whole numbers as the database takes them in a list.
+std::string Listar(const auto& numeros) {
+  TStrings textos;
+  for (const int numero : numeros) textos.push_back(ValorParaSQL(numero));
+  return "(" + Join(textos, ", ") + ")";
+}
+
 TStrings LerLista(std::string_view nome) { return StrToStrArray(TnOpcaoFiscal("Ktaxsconsts").AsString(nome)); }
 
 double Avaliar(const std::string& formula, const TnClientDataSet& linha) {
@@ -61,33 +68,52 @@ TContribuicao::TContribuicao(TFiltros filtros)
       FComercio(LerLista("Lst_Contr_Patronal_Natureza_Comercio")) {}
 
 void TContribuicao::Calcular(int empresa, int estab) {
-  FCodigoEmpresa = empresa;
   FCodigoEstab = estab;
-  CarregarEmpresa();
+  if (std::exchange(FCodigoEmpresa, empresa) != empresa || FMeses.empty()) CarregarMeses();
   CalcularPorNatureza();
-  CalcularPorProduto();
+  for (auto& [inicio, mes] : FMeses) CalcularPorProduto(mes);
 }
 
-// --- The company ---
+// --- The months of a company ---
 
-void TContribuicao::CarregarEmpresa() {
-  for (TnOpcaoFiscal* leitor : {&UtilControlePatronal, &ContPatronalNCM}) {
-    leitor->LimparChave();
-    leitor->SetChave("CodigoEmpresa", FCodigoEmpresa);
-    leitor->SetChave("DataFinal", FFiltros.DataFinal);
-  }
-  ContPatronalNCM.SetChave("DataInicial", FFiltros.DataInicial);
-  FAtividadePrincipal = UtilControlePatronal.AsInteger("AtividadePrincipal");
+void TContribuicao::CarregarMeses() {
   FMeses.clear();
+  for (TDateTime mes = StartOfTheMonth(FFiltros.DataInicial); mes <= FFiltros.DataFinal; mes = IncMonth(mes)) PegarMes(mes);
 }
 
-const TContribuicao::TMes& TContribuicao::MesDoItem(const TnClientDataSet& linha) {
-  const TDateTime mes = StartOfTheMonth(linha["DATALCTOFIS"].AsDateTime());
-  const auto [lugar, novo] = FMeses.try_emplace(mes);
-  if (novo)
-    lugar->second = {PegarPercentualReceita(mes, kIncidente), PegarPercentualReceita(mes, kNaoIncidente),
-                     PegarOperacaoMaiorReceita(mes) != FAtividadePrincipal};
-  return lugar->second;
+TContribuicao::TMes& TContribuicao::PegarMes(TDateTime data) {
+  const TDateTime inicio = StartOfTheMonth(data);
+  const auto [lugar, novo] = FMeses.try_emplace(inicio);
+  TMes& mes = lugar->second;
+  if (!novo) return mes;
+  mes.Inicial = std::max(inicio, FFiltros.DataInicial);
+  mes.Final = std::min(EndOfTheMonth(inicio).Date(), FFiltros.DataFinal);
+  TnOpcaoFiscal controle("UtilControlePatronal");
+  for (TnOpcaoFiscal* leitor : {&controle, &mes.ContPatronalNCM}) {
+    leitor->SetChave("CodigoEmpresa", FCodigoEmpresa);
+    leitor->SetChave("DataFinal", mes.Final);
+  }
+  mes.ContPatronalNCM.SetChave("DataInicial", mes.Inicial);
+  for (const std::string imposto : kImpostos)
+    mes.Impostos.emplace(controle.AsInteger("GetCodigoImposto" + imposto), controle.AsInteger("GetVariacaoImposto" + imposto));
+  mes.AtividadePrincipal = controle.AsInteger("AtividadePrincipal");
+  mes.PercIncidente = PegarPercentualReceita(inicio, kIncidente);
+  mes.PercNIncidente = PegarPercentualReceita(inicio, kNaoIncidente);
+  mes.DesonerarOperacoes = PegarOperacaoMaiorReceita(inicio) != mes.AtividadePrincipal;
+  CarregarOperacoes(mes);
+  return mes;
+}
+
+void TContribuicao::CarregarOperacoes(TMes& mes) {
+  TnClientDataSet operacoes = ExecutarSQL(
+      "select CODIGOOPERACAOFIS from CFGOPERACAOCONTRIBUICAOPREV where DATAINICIAL <= :pDataFinal and DATAFINAL >= :pDataFinal"
+      " and CODIGOOPERACAOFIS not between :pOpeFisInicial and :pOpeFisFinal",
+      {mes.Final, kPrimeiraPorProduto, kUltimaPorProduto});
+  for (; !operacoes.Eof(); operacoes.Next()) {
+    const int operacao = operacoes["CODIGOOPERACAOFIS"].AsInteger();
+    mes.Operacoes[operacao] = {PerguntarNCM(mes, "GetCodAtividadePrestServico", "CodigoOperacaoFis", operacao).AsString(),
+                               PerguntarNCM(mes, "GetAliquotaOperacao", "CodigoOperacaoFis", operacao).AsFloat()};
+  }
 }
 
 Variant TContribuicao::PegarTotal(TDateTime mes, std::string_view campo, const std::string& operacao) const {
@@ -101,9 +127,7 @@ double TContribuicao::PegarPercentualReceita(TDateTime mes, int operacao) const 
 }
 
 int TContribuicao::PegarOperacaoMaiorReceita(TDateTime mes) const {
-  TStrings resumo;
-  for (const int operacao : kLinhasResumo) resumo.push_back(ValorParaSQL(operacao));
-  return PegarTotal(mes, "CODIGOOPERACAOFIS", "not in (" + Join(resumo, ", ") + ") order by VALORTOTAL3 desc, CODIGOOPERACAOFIS").AsInteger();
+  return PegarTotal(mes, "CODIGOOPERACAOFIS", "not in " + Listar(kLinhasResumo) + " order by VALORTOTAL3 desc, CODIGOOPERACAOFIS").AsInteger();
 }
 
 // --- The configured CFOPs ---
@@ -112,24 +136,31 @@ TContribuicao::TRegra TContribuicao::LerRegra(const TnClientDataSet& linha) {
   return {linha["CODIGOOPERACAOFIS"].AsInteger(), linha["TIPO"].AsInteger(), linha["REGRARECEITA"].AsString(), linha["REGRABASECALCULO"].AsString()};
 }
 
-std::string TContribuicao::CondicaoImpostos(const std::string& tabela) const {
+std::string TContribuicao::CondicaoImpostos(const std::string& tabela, const TImpostos& impostos) {
   TStrings condicoes;
-  for (const std::string imposto : kImpostos)
-    condicoes.push_back(Format("(%0:s.CODIGOIMPOSTO = %1:s and %0:s.VARIACAOIMPOSTO = %2:s)",
-                               {tabela, ValorParaSQL(UtilControlePatronal.AsInteger("GetCodigoImposto" + imposto)),
-                                ValorParaSQL(UtilControlePatronal.AsInteger("GetVariacaoImposto" + imposto))}));
+  for (const auto& [codigo, variacao] : impostos)
+    condicoes.push_back(
+        Format("(%0:s.CODIGOIMPOSTO = %1:s and %0:s.VARIACAOIMPOSTO = %2:s)", {tabela, ValorParaSQL(codigo), ValorParaSQL(variacao)}));
   return " and not " + tabela + ".REGRABASECALCULO is null and (" + Join(condicoes, " or ") + ")";
 }
 
+// The CFOPs configured for operations that are in force in any month.
 TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
+  std::set<int> operacoes;
+  TImpostos impostos;
+  for (const auto& [inicio, mes] : FMeses) {
+    for (const auto& [operacao, opcoes] : mes.Operacoes) operacoes.insert(operacao);
+    impostos.insert(mes.Impostos.begin(), mes.Impostos.end());
+  }
+  if (operacoes.empty()) return {};
   return ExecutarSQL(
-      "select C.CODIGOESTAB, C.CODIGOCFOP, CF.DESCRCFOP, C.CODIGOOPERACAOFIS, C.TIPO, C.REGRABASECALCULO, C.REGRARECEITA"
-      " from CFOPIMPOSTOCONTPATRONAL C"
-      " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = C.CODIGOOPERACAOFIS"
+      "select C.CODIGOESTAB, C.CODIGOCFOP, CF.DESCRCFOP, C.CODIGOIMPOSTO, C.VARIACAOIMPOSTO, C.CODIGOOPERACAOFIS, C.TIPO, C.REGRABASECALCULO,"
+      " C.REGRARECEITA from CFOPIMPOSTOCONTPATRONAL C"
       " join CFOP CF on CF.CODIGOEMPRESA = C.CODIGOEMPRESA and CF.CODIGOESTAB = C.CODIGOESTAB and CF.CODIGOCFOP = C.CODIGOCFOP"
-      " where C.CODIGOEMPRESA = :pCodigoEmpresa and F.DATAINICIAL <= :pDataFinal and F.DATAFINAL >= :pDataFinal and C.TIPO = :pTipoReceita" +
-          CondicaoImpostos("C") + FilterInterval("C.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) + " order by C.CODIGOESTAB, C.CODIGOCFOP",
-      {FCodigoEmpresa, FFiltros.DataFinal, FFiltros.TipoReceita});
+      " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.TIPO = :pTipoReceita and C.CODIGOOPERACAOFIS in " +
+          Listar(operacoes) + CondicaoImpostos("C", impostos) + FilterInterval("C.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) +
+          " order by C.CODIGOESTAB, C.CODIGOCFOP",
+      {FCodigoEmpresa, FFiltros.TipoReceita});
 }
 
 // --- Operations computed for each posting ---
@@ -138,7 +169,6 @@ TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
 void TContribuicao::CalcularPorNatureza() {
   if (!Trim(FFiltros.CodigoProduto + FFiltros.ClassifFiscal).empty()) return;
   TnClientDataSet cdsConfigNatureza = CarregarConfigNatureza();
-  cdsConfigNatureza.SetFilter(Format("CODIGOOPERACAOFIS < %d or CODIGOOPERACAOFIS > %d", {kPrimeiraPorProduto, kUltimaPorProduto}));
   if (cdsConfigNatureza.IsEmpty()) return;
 
   TnDMPowerParam provedor("TkTaxDPGerarBaseCalculoContrPrevid");
@@ -161,45 +191,44 @@ void TContribuicao::CalcularPorNatureza() {
 
 void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos) {
   const TRegra regra = LerRegra(natureza);
-  const std::string da_operacao = PerguntarNCM("GetCodAtividadePrestServico", "CodigoOperacaoFis", regra.Operacao).AsString();
-  std::optional<double> aliquota;
+  const std::pair imposto(natureza["CODIGOIMPOSTO"].AsInteger(), natureza["VARIACAOIMPOSTO"].AsInteger());
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    const std::string atividade = AtividadeDaRegra(regra, lancamentos, da_operacao);
-    const bool isenta = NaturezaIsenta(lancamentos, regra, natureza["CODIGOCFOP"].AsString(), atividade);
-    if (!isenta && !aliquota) aliquota = PerguntarNCM("GetAliquotaOperacao", "CodigoOperacaoFis", regra.Operacao).AsFloat();
+    const TMes& mes = PegarMes(lancamentos["DATALCTOFIS"].AsDateTime());
+    const auto operacao = mes.Operacoes.find(regra.Operacao);
+    if (operacao == mes.Operacoes.end() || !mes.Impostos.contains(imposto)) continue;
+    const std::string atividade = AtividadeDaRegra(regra, lancamentos, operacao->second.Atividade);
+    const bool isenta = NaturezaIsenta(mes, lancamentos, regra, natureza["CODIGOCFOP"].AsString(), atividade);
     cdsDados.Append();
     cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
     Copiar(natureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
     Copiar(lancamentos, cdsDados, {"CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF"});
-    CalcularItem(lancamentos, regra, atividade, isenta ? std::nullopt : aliquota);
+    CalcularItem(lancamentos, regra, atividade, isenta ? std::nullopt : std::optional(operacao->second.Aliquota));
   }
 }
 
 // Since 2014 the main activity decides, before it was the shares of revenue.
-bool TContribuicao::NaturezaIsenta(const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop, const std::string& atividade) {
-  const TMes& mes = MesDoItem(lancamento);
-  if (lancamento["DATALCTOFIS"].AsDateTime() >= EncodeDate(2014, 1, 1)) return mes.DesonerarOperacoes && regra.Operacao != FAtividadePrincipal;
+bool TContribuicao::NaturezaIsenta(const TMes& mes, const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop,
+                                   const std::string& atividade) {
+  if (lancamento["DATALCTOFIS"].AsDateTime() >= EncodeDate(2014, 1, 1)) return mes.DesonerarOperacoes && regra.Operacao != mes.AtividadePrincipal;
   return ForaDaIncidencia(mes, cfop, atividade);
 }
 
 // --- Operations computed for each product line ---
 
-void TContribuicao::CalcularPorProduto() {
+void TContribuicao::CalcularPorProduto(TMes& mes) {
   TStrings movimentos;
-  if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(Entrada));
-  if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(Saida));
+  if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(mes, Entrada));
+  if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(mes, Saida));
   if (movimentos.empty()) return;
   // By movement, posting and line: where the user's order leaves lines of a posting alike, these numbers part them.
-  TnClientDataSet itens =
-      ExecutarSQL(Join(movimentos, " union all ") + " order by 1, 2, 3",
-                  {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, FFiltros.DataInicial, FFiltros.DataFinal});
+  TnClientDataSet itens = ExecutarSQL(Join(movimentos, " union all ") + " order by 1, 2, 3",
+                                      {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, mes.Inicial, mes.Final});
   for (; !itens.Eof(); itens.Next()) {
     const TRegra regra = LerRegra(itens);
     const std::string ncm = itens["CODIGONCM"].AsString();
-    const std::string atividade = AtividadeDaRegra(regra, itens, PerguntarNCM("GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
+    const std::string atividade = AtividadeDaRegra(regra, itens, PerguntarNCM(mes, "GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
     std::optional<double> aliquota;
-    if (!ForaDaIncidencia(MesDoItem(itens), itens["CODIGOCFOP"].AsString(), atividade))
-      aliquota = PerguntarNCM("GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
+    if (!ForaDaIncidencia(mes, itens["CODIGOCFOP"].AsString(), atividade)) aliquota = PerguntarNCM(mes, "GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
     cdsDados.Append();
     Copiar(itens, cdsDados,
            {"Movimento", "CodigoCFOP", "DescrCFOP", "CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF", "Seq", "CodigoProduto", "CodigoNCM",
@@ -208,10 +237,12 @@ void TContribuicao::CalcularPorProduto() {
   }
 }
 
+// A product line has substitution tax under several operations, of which 11407 repeats 11403.
 // "+ 0" ties a product to its line: else the database can pair all products of the company with all its postings first.
-std::string TContribuicao::MontarSQLMovimento(int movimento) {
-  const std::string filtro = PerguntarNCM("GetFiltoSQLNCM", "Campo", "P.CODIGONCM").AsString();
-  const std::string ncm_incide = "(" + (filtro.empty() ? "1 = 0" : filtro) + ")";  // no option in force names any
+std::string TContribuicao::MontarSQLMovimento(TMes& mes, int movimento) const {
+  const std::string filtro = PerguntarNCM(mes, "GetFiltoSQLNCM", "Campo", "P.CODIGONCM").AsString();
+  // No option in force names any, and none names a product without a classification.
+  const std::string ncm_incide = filtro.empty() ? "1 = 0" : "(P.CODIGONCM is not null and (" + filtro + "))";
   const std::string condicoes = FilterInterval("LP.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) +
                                 FilterInterval("LP.CODIGOPRODUTO", FFiltros.CodigoProduto, TInclusion::Codes) +
                                 FilterInterval("P.CODIGONCM", FFiltros.ClassifFiscal, TInclusion::Texts) +
@@ -224,7 +255,12 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
       " P.CODIGONCM, P.DESCRPRODUTO, CP.CODIGOOPERACAOFIS, CP.TIPO, CP.REGRABASECALCULO, CP.REGRARECEITA, LP.CODIGOCFOP, CF.DESCRCFOP,"
       " LP.VALORTOTAL VLRPRODUTO, LP.VALORDESCONTO VLRDESCONTOPRODUTO, LP.VALORDESPESA VLRDESPESAACESSORIAPRODUTO, LP.VLRFRETE VLRFRETEPRODUTO,"
       " LP.VLRSEGURO VLRSEGUROPRODUTO, LP.VALORIPI VLRIPIPRODUTO, LP.VALORSUBTRIBUT VLRSUBTRIBUTPRODUTO, LP.ABATNAOTRIB VLRABATIMENTOPRODUTO,"
-      " STS.VALORSUBTRIBUT VLRSUBTRIBUT from LCTOFIS%1:sPRODUTO LP"
+      " (select sum(STS.VALORSUBTRIBUT) from LCTOFIS%1:sSUBTRIBUT STS where STS.CODIGOEMPRESA = LP.CODIGOEMPRESA"
+      " and STS.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s and STS.SEQ = LP.SEQ and STS.CODIGOPRODUTO = LP.CODIGOPRODUTO"
+      " and (STS.CODIGOOPERACAOFIS is distinct from 11407 or not exists (select 1 from LCTOFIS%1:sSUBTRIBUT R"
+      " where R.CODIGOEMPRESA = STS.CODIGOEMPRESA and R.CHAVELCTOFIS%1:s = STS.CHAVELCTOFIS%1:s and R.SEQ = STS.SEQ"
+      " and R.CODIGOPRODUTO = STS.CODIGOPRODUTO and R.CODIGOOPERACAOFIS = 11403 and R.VALORSUBTRIBUT = STS.VALORSUBTRIBUT))) VLRSUBTRIBUT"
+      " from LCTOFIS%1:sPRODUTO LP"
       " join LCTOFIS%1:s L on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s and L.CODIGOESTAB = LP.CODIGOESTAB"
       " join PRODUTO P on P.CODIGOPRODUTO = LP.CODIGOPRODUTO and P.CODIGOEMPRESA = LP.CODIGOEMPRESA + 0"
       " join CFOPIMPOSTOCONTPATRONAL CP on LP.CODIGOCFOP = CP.CODIGOCFOP and LP.CODIGOEMPRESA + 0 = CP.CODIGOEMPRESA + 0"
@@ -232,18 +268,16 @@ std::string TContribuicao::MontarSQLMovimento(int movimento) {
       " join CFGOPERACAOCONTRIBUICAOPREV F on F.CODIGOOPERACAOFIS = CP.CODIGOOPERACAOFIS"
       " join CFOP CF on CF.CODIGOEMPRESA = L.CODIGOEMPRESA + 0 and CF.CODIGOESTAB = L.CODIGOESTAB + 0"
       " and CF.CODIGOCFOP = LP.CODIGOCFOP + 0"
-      " left join LCTOFIS%1:sSUBTRIBUT STS on STS.CODIGOEMPRESA = LP.CODIGOEMPRESA and STS.CHAVELCTOFIS%1:s = LP.CHAVELCTOFIS%1:s"
-      " and STS.SEQ = LP.SEQ and STS.CODIGOPRODUTO = LP.CODIGOPRODUTO"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab%3:s and L.DATALCTOFIS between :DataInicial and :DataFinal"
-      " and F.DATAINICIAL <= :DataInicial and F.DATAFINAL >= :DataFinal and L.CANCELADA = '0'",
-      {movimento, movimento == Entrada ? "ENT" : "SAI", CondicaoImpostos("CP"), condicoes});
+      " and F.DATAINICIAL <= :DataInicial and F.DATAFINAL >= :DataFinal and L.CANCELADA is distinct from '1'",
+      {movimento, movimento == Entrada ? "ENT" : "SAI", CondicaoImpostos("CP", mes.Impostos), condicoes});
 }
 
 // --- One item ---
 
-Variant TContribuicao::PerguntarNCM(std::string_view pergunta, std::string_view chave, const Variant& valor) {
-  ContPatronalNCM.SetChave(chave, valor);
-  return ContPatronalNCM.Perguntar(pergunta);
+Variant TContribuicao::PerguntarNCM(TMes& mes, std::string_view pergunta, std::string_view chave, const Variant& valor) {
+  mes.ContPatronalNCM.SetChave(chave, valor);
+  return mes.ContPatronalNCM.Perguntar(pergunta);
 }
 
 // Since August 2012 other revenue stands under a common activity of its branch.

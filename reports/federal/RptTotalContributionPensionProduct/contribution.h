@@ -30,39 +30,51 @@ class TContribuicao {
   };
   static TRegra LerRegra(const TnClientDataSet& linha);
 
-  // What the company's totals of a month decide about its items.
+  // Code and variation of the taxes under which CFOPs are configured.
+  using TImpostos = std::set<std::pair<int, int>>;
+  // What the options say about an operation.
+  struct TOperacao {
+    std::string Atividade;
+    double Aliquota = 0;
+  };
+  // What decides about the items of a month: the options of its days in the range, and the company's totals.
   struct TMes {
+    TDateTime Inicial, Final;
+    TnOpcaoFiscal ContPatronalNCM{"TnContPatronalNCM"};
+    TImpostos Impostos;
+    std::map<int, TOperacao> Operacoes;  // those in force that are computed for each posting
+    int AtividadePrincipal = 0;
     double PercIncidente = 0, PercNIncidente = 0;  // the shares of revenue that bear the contribution and don't
     bool DesonerarOperacoes = false;               // the company earns most with another operation than its main activity
   };
 
-  void CarregarEmpresa();
-  const TMes& MesDoItem(const TnClientDataSet& linha);
+  void CarregarMeses();
+  TMes& PegarMes(TDateTime data);
+  static void CarregarOperacoes(TMes& mes);
   // A column of the first matching line of the company's totals of a month.
   Variant PegarTotal(TDateTime mes, std::string_view campo, const std::string& operacao) const;
   double PegarPercentualReceita(TDateTime mes, int operacao) const;
   int PegarOperacaoMaiorReceita(TDateTime mes) const;
-  std::string CondicaoImpostos(const std::string& tabela) const;
+  static std::string CondicaoImpostos(const std::string& tabela, const TImpostos& impostos);
   TnClientDataSet CarregarConfigNatureza() const;
-  std::string MontarSQLMovimento(int movimento);
+  std::string MontarSQLMovimento(TMes& mes, int movimento) const;
 
   void CalcularPorNatureza();
   void CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos);
-  void CalcularPorProduto();
+  void CalcularPorProduto(TMes& mes);
   // Completes the row in edit. An item without a rate is exempt.
   void CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota);
 
-  Variant PerguntarNCM(std::string_view pergunta, std::string_view chave, const Variant& valor);
+  static Variant PerguntarNCM(TMes& mes, std::string_view pergunta, std::string_view chave, const Variant& valor);
   std::string AtividadeDaRegra(const TRegra& regra, const TnClientDataSet& linha, const std::string& atividade) const;
-  bool NaturezaIsenta(const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop, const std::string& atividade);
+  static bool NaturezaIsenta(const TMes& mes, const TnClientDataSet& lancamento, const TRegra& regra, const std::string& cfop,
+                             const std::string& atividade);
   static bool ForaDaIncidencia(const TMes& mes, const std::string& cfop, const std::string& atividade);
 
   TFiltros FFiltros;
   TStrings FPrestServico, FComercio;  // the operations of both branches
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
-  int FAtividadePrincipal = 0;
-  std::map<TDateTime, TMes> FMeses;  // those of the company that items have asked for
-  TnOpcaoFiscal UtilControlePatronal{"UtilControlePatronal"}, ContPatronalNCM{"TnContPatronalNCM"};
+  std::map<TDateTime, TMes> FMeses;  // of the company, by their first days
 };
 
 }  // namespace RptTotalContributionPensionProduct
