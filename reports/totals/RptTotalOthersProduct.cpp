@@ -64,12 +64,17 @@ void TRptTotalOthersProduct::LerParametros() {
 
 // --- Queries ---
 
-// The product lines of one movement under the user's filters, summed over the grouped columns.
+// The product lines of one movement under the user's filters, summed over the grouped columns. Those of a cancelled exit
+// have no amounts.
 std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const {
-  std::string somas = ", sum(coalesce(LP.QUANTIDADE, 0)) QUANTIDADE";
+  const auto valor_da_linha = [&](const std::string& coluna) {
+    const std::string valor = "coalesce(LP." + coluna + ", 0)";
+    return movimento == Entradas ? valor : "case when L.CANCELADA = '1' then 0 else " + valor + " end";
+  };
+  std::string somas = ", sum(" + valor_da_linha("QUANTIDADE") + ") QUANTIDADE";
   TStrings outros;
   for (const TColuna& coluna : kValores) {
-    const std::string nome = coluna.Coluna, valor = "coalesce(LP." + nome + ", 0)";
+    const std::string nome = coluna.Coluna, valor = valor_da_linha(nome);
     somas += ", sum(" + valor + ") " + nome;
     if (nome != "VALORTOTAL") outros.push_back(valor);
   }
@@ -79,10 +84,10 @@ std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string&
          " join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO"
          " join CFOP C on LP.CODIGOCFOP = C.CODIGOCFOP and LP.CODIGOEMPRESA = C.CODIGOEMPRESA and LP.CODIGOESTAB = C.CODIGOESTAB"
          " where LP.CODIGOEMPRESA = :pCodigoEmpresa and LP.DATALCTOFIS between :pDataInicial and :pDataFinal" +
-         FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Texts) +
-         FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Texts) +
+         FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
+         FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Codes) +
          FilterInterval("P.CODIGONCM", RepParam("pClassifFiscal"), TInclusion::Texts) +
-         FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Texts) +
+         FilterInterval("LP.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
          (RepParamBoolean("pImpItemZerado") ? "" : " and (" + Join(outros, " + ") + ") > 0") + " group by " + agrupar;
 }
 

@@ -32,7 +32,7 @@ class TRptTotalSurchargeFinance : public TPercursoEmpresas {
       "select L.CHAVELCTOFISSAI, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.DATALCTOFIS, L.VALORCONTABIL,"
       " L.ACRESCIMOFINANCEIRO, L.CODIGOPESSOA, P.NOMEPESSOA from LCTOFISSAI L join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataInicial and :pDataFinal"
-      " and L.ACRESCIMOFINANCEIRO > 0",
+      " and L.ACRESCIMOFINANCEIRO > 0 and L.CANCELADA is distinct from '1'",
       "CHAVELCTOFISSAI"};
   const TMapDocumento FDocumento = MapearFields<TMapDocumento>(curLctoFisSai);
 };
