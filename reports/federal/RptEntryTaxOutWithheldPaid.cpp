@@ -183,7 +183,8 @@ std::string TRptEntryTaxOutWithheldPaid::NoPeriodo(const std::string& campo) con
   return " and " + campo + " between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal);
 }
 
-// The documents with the tax withheld that have a receipt in the period, or whose forecast lies in it.
+// The documents with the tax withheld that have a receipt in the period, or whose forecast lies in it. Nothing is withheld
+// on a cancelled one.
 std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& imposto) const {
   const std::string previsao = std::string("LR.") + imposto.Previsao;
   const std::string recebido =
@@ -197,7 +198,7 @@ std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& im
          " PREVISAOIMPOSTO from LCTOFISSAI L"
          " join LCTOFISSAIRETIDO LR on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
          " left join PESSOA PES on L.CODIGOPESSOA = PES.CODIGOPESSOA"
-         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
+         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.CANCELADA is distinct from '1'" +
          FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? recebido : NoPeriodo(previsao)) +
          " order by " + (FPorData ? "L.DATALCTOFIS, " : "") + "L.CHAVELCTOFISSAI, " + previsao;
 }

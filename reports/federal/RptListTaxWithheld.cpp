@@ -31,8 +31,10 @@ struct TMovimento {
   bool Entradas;
 };
 constexpr TMovimento kEntradas = {"Entrada", "Fornecedor", "LCTOFISENTRETIDO R", "R", "CHAVELCTOFISENTRETIDO", "DATAEMISSAO", true};
+// Nothing is withheld on a cancelled exit.
 constexpr const char* kTabelasSaida =
-    "LCTOFISSAIRETIDO R join LCTOFISSAI D on D.CODIGOEMPRESA = R.CODIGOEMPRESA and D.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI";
+    "LCTOFISSAIRETIDO R join LCTOFISSAI D on D.CODIGOEMPRESA = R.CODIGOEMPRESA and D.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI"
+    " and D.CANCELADA is distinct from '1'";
 constexpr TMovimento kSaidas = {"Saída", "Cliente", kTabelasSaida, "D", "CHAVELCTOFISSAI", "DATALCTOFIS", false};
 
 struct TRecTotal {
