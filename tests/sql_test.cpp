@@ -12,7 +12,7 @@ namespace {
 
 class SqlTest : public testing::Test {
  protected:
-  static inline const std::string file = testing::TempDir() + "sql_test.fdb";
+  static inline const std::string file = testing::TempDir() + "sql_João.fdb";
 
   static void SetUpTestSuite() {
     std::filesystem::remove(file);

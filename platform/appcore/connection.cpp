@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <clocale>
 #include <cmath>
 #include <cstring>
 #include <random>
@@ -417,7 +418,8 @@ class TnDMConexao::TComando {
   TDefaultOrder order_;
 };
 
-TnDMConexao::TnDMConexao() : impl_(std::make_unique<TImpl>()) {}
+// The client library reads paths by the program's locale. Ours are UTF-8, whatever the user's is.
+TnDMConexao::TnDMConexao() : impl_(std::make_unique<TImpl>()) { std::setlocale(LC_CTYPE, "C.UTF-8"); }
 TnDMConexao::~TnDMConexao() { Fechar(); }
 
 void TnDMConexao::Configurar(std::string database, std::string user, std::string password) {
