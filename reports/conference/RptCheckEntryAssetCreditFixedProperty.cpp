@@ -34,6 +34,7 @@ void TRptCheckEntryAssetCreditFixedProperty::LerParametros() {
   LerDatas();
   FDataFinal = EndOfTheMonth(FDataFinal);
   VerificarOrdem("A data inicial deve ser inferior a data final.");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
   FChaveLctoBem = RepParam("pChaveBem");
   SetOrdem(RepParamInteger("pOrdenar", 1));
 }
