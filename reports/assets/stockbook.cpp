@@ -21,7 +21,8 @@ TConfigLivro TLivroEstoque::DeEstoque(TConfigLivro config) {
 }
 
 void TLivroEstoque::LerParametros() {
-  FDataInicial = StartOfTheMonth(StrToDate(RepParam("pCompetInicial")));
+  FDataInicial = RepParamDate("pCompetInicial");
+  if (FDataInicial) FDataInicial = StartOfTheMonth(FDataInicial);
   FDataFinal = EndOfTheMonth(StrToDate(RepParam("pCompetFinal")));
 }
 

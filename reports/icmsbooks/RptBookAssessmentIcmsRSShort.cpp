@@ -50,8 +50,10 @@ void TRptBookAssessmentIcmsRSShort::ImprimirPeriodo() {
   ImprimirRegistro("RptBookInRR", "pImprimirDadosEmitente");
   ImprimirRegistro("RptBookOutRR", "pImprimirDadosCliente");
   if (!RepParamBoolean("pImprimirApuracaoICMS")) return;
-  FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  FApuracaoRS.Imprimir();
+  for (const TDatasPeriodo& apuracao : Apuracoes()) {
+    FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, apuracao);
+    FApuracaoRS.Imprimir();
+  }
 }
 
 // A register prints as a part of this book, under its title and on its numbered sheets.

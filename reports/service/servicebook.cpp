@@ -24,9 +24,13 @@ bool TLivroServico::IniciarPeriodo() {
 }
 
 void TLivroServico::ImprimirApuracaoISSQN(TSeparacao separacao) {
+  for (const TDatasPeriodo& apuracao : Apuracoes()) ListarTotalISSQN(apuracao.Inicial, separacao);
+}
+
+void TLivroServico::ListarTotalISSQN(TDateTime inicio, TSeparacao separacao) {
   constexpr int kTitulo = 13, kLinha = 14, kRegua = 15;
   constexpr TTituloOperacao kTitulos[] = {{440, kDebitoImposto}, {445, kCreditoImposto}, {448, kApuracaoSaldos}};
-  curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial});
+  curTotalISSQN.Executar({FCodigoEmpresa, FCodigoEstab, inicio});
   RepEndOfPage(true);
   for (; !curTotalISSQN.Eof(); curTotalISSQN.Next()) {
     for (const auto& [codigo, titulo] : kTitulos) {

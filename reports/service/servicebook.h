@@ -17,7 +17,7 @@ class TLivroServico : public TLivroFiscal {
   bool ImprimeInativo() override { return TemLancamentos(); }
   bool IniciarPeriodo() override;
 
-  // The ISSQN assessment of the period, on a page of its own: debits, credits and balances, where the book wants it
+  // The ISSQN assessment of the period, on pages of its own: debits, credits and balances, where the book wants it
   // with a rule between them.
   enum class TSeparacao { SoTitulos, Reguas };
   void ImprimirApuracaoISSQN(TSeparacao separacao = TSeparacao::SoTitulos);
@@ -25,6 +25,8 @@ class TLivroServico : public TLivroFiscal {
   void ImprimirObservacoes(int secao_titulo = 0);
 
  private:
+  void ListarTotalISSQN(TDateTime inicio, TSeparacao separacao);
+
   static constexpr int kMedidaObservacao = 13;  // what must fit for a line of them
 
   static TConfigLivro DeServico(TConfigLivro config);

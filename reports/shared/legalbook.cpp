@@ -20,6 +20,23 @@ constexpr TFonte kFontes[] = {{"LCTOFISENT", "DATALCTOFIS"},           {"LCTOFIS
 
 bool Vazio(const TDatasPeriodo& dias) { return dias.Final < dias.Inicial; }
 
+// Makes one period of those that overlap.
+TnClientDataSet JuntarSobrepostos(TnClientDataSet& apurados) {
+  TnClientDataSet periodos({{"DataInicial", ftDate}, {"DataFinal", ftDate}});
+  const TField fim = periodos["DataFinal"];
+  for (apurados.First(); !apurados.Eof(); apurados.Next()) {
+    const TDatasPeriodo dias{apurados["DATAINICIAL"].AsDateTime(), apurados["DATAFINAL"].AsDateTime()};
+    if (periodos.IsEmpty() || dias.Inicial > fim.AsDateTime()) {
+      periodos.AppendRecord({dias.Inicial, dias.Final});
+    } else if (dias.Final > fim.AsDateTime()) {
+      periodos.Edit();
+      fim.SetValue(dias.Final);
+      periodos.Post();
+    }
+  }
+  return periodos;
+}
+
 }  // namespace
 
 TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
@@ -46,8 +63,8 @@ void TLivroFiscal::ImprimirInterno() {
   if (selecao.IsEmpty() || FCancelado) return;
   FDataInicial = RepParamDate("pDataInicial");
   FDataFinal = RepParamDate("pDataFinal");
-  FAtualizarControleLivro = RepParamBoolean("pAtualizarControleLivro");
   if (!FNumeracao) FRelatorioComposto = TomarMarcaComposto();
+  FAtualizarControleLivro = RepParamBoolean("pAtualizarControleLivro") && !FRelatorioComposto;
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
@@ -72,7 +89,7 @@ void TLivroFiscal::ImprimirInterno() {
     ImprimirParte();
   }
   MostrarAvisosAdiados();
-  if (!FAtualizarControleLivro || FRelatorioComposto || !IsDrawNormal()) return;
+  if (!FAtualizarControleLivro || !IsDrawNormal()) return;
   if (Interrompido()) Relatorio().MsgMensagem(TnTipoMensagem::Aviso, "A impressão foi cancelada: a numeração não foi atualizada.");
   else GravarNumeracao();
 }
@@ -103,6 +120,7 @@ bool TLivroFiscal::TomarMarcaComposto() const {
 
 void TLivroFiscal::ValidarParametros() {
   if (FDataFinal < FDataInicial) throw Exception(FConfig.ErroDatas);
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
 }
 
 bool TLivroFiscal::ConfirmarImpressao() {
@@ -146,7 +164,8 @@ void TLivroFiscal::DoParamChange(TObject*, TnpqParamItem& item) {
 TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
   if (!FConfig.ImpostosApurados.empty()) {
     cdsApurados.Executar(Chave({FDataInicial, FDataFinal}));
-    return cdsApurados;
+    if (FConfig.ImpostosApurados.size() == 1) return cdsApurados;
+    return cdsPeriodo = JuntarSobrepostos(cdsApurados);  // taxes can be closed for different days
   }
   if (FConfig.PeriodoUnico) {
     cdsPeriodo = TnClientDataSet({{"DataInicial", ftDate}, {"DataFinal", ftDate}});
@@ -156,6 +175,20 @@ TnClientDataSet& TLivroFiscal::CarregarPeriodos() {
     cdsPeriodo = GerarDataPeriodo(FDataInicial, FDataFinal, LerPeriodicidade(tipo));
   }
   return cdsPeriodo;
+}
+
+std::vector<TDatasPeriodo> TLivroFiscal::Apuracoes() const {
+  std::vector<TDatasPeriodo> apuracoes;
+  for (const int imposto : FConfig.ImpostosApurados) {
+    TnClientDataSet apurados = ExecutarSQL(
+        "select DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+        " and DATAINICIAL between :pDataInicial and :pDataFinal and TIPOIMPOSTO = " +
+            IntToStr(imposto) + " order by DATAINICIAL",
+        Chave(FPeriodo.Apurado));
+    for (; !apurados.Eof(); apurados.Next()) apuracoes.push_back({apurados["DATAINICIAL"].AsDateTime(), apurados["DATAFINAL"].AsDateTime()});
+    if (!apuracoes.empty()) break;
+  }
+  return apuracoes;
 }
 
 void TLivroFiscal::AtribuirDadosEstab() const {

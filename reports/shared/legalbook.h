@@ -22,7 +22,7 @@ struct TConfigLivro {
   // --- Book and periods ---
   int TipoLivro = 0;  // in the book register
   TPaginaRiscada PaginaRiscada = {};
-  std::vector<int> ImpostosApurados = {};                 // prints the closed assessment periods of these taxes; without any, calendar
+  std::vector<int> ImpostosApurados = {};                 // prints the closed periods of these taxes, its own one first; without any, calendar
   bool PeriodoUnico = false;                              // periods as the user chooses them in pTotalizacao, or the whole range as one
   const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
   bool AvisarDiasAnteriores = true;                       // also about those before the first closed period
@@ -111,6 +111,9 @@ class TLivroFiscal : public TnrwBaseDll {
   TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
   // Whether the establishment has postings or stored totals in the days of FPeriodo.
   bool TemLancamentos() const;
+  // By what a book of two taxes reads its assessment: the periods in FPeriodo that were closed for its own tax, or for the
+  // other one where only that was closed.
+  std::vector<TDatasPeriodo> Apuracoes() const;
   // What most queries ask for: company, establishment, first and last day.
   std::vector<Variant> Chave(const TDatasPeriodo& dias) const { return {FCodigoEmpresa, FCodigoEstab, dias.Inicial, dias.Final}; }
   // The next page is the front of a sheet, where only these are numbered.

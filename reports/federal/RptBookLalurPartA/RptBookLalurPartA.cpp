@@ -82,7 +82,6 @@ class TRptBookLalurPartA : public TLivroFiscal {
 };
 
 void TRptBookLalurPartA::LerParametros() {
-  FDataInicial = StrToDate(RepParam("pDataInicial"));  // without one, a book would begin with the company
   FTipoImposto = RepParamInteger("pTipoImposto");
   FRequerimento.LerParametros();
 }

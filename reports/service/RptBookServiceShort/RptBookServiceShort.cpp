@@ -60,6 +60,7 @@ bool TRptBookServiceShort::IniciarPeriodo() {
     FPeriodo.Ativo = FPeriodo.Apurado;  // the warning has named these days, those behind the end of the activity too
     return false;
   }
+  FApuracoes = Apuracoes();
   FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   FRetencoes.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   FTemObservacoes = FObs.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
@@ -71,7 +72,8 @@ void TRptBookServiceShort::ImprimirPeriodo() {
   if (FListarRetencao) ImprimirRetencoes();
   ImprimirOutrasOperacoes();
   if (FTemObservacoes) ImprimirObservacoes();
-  if (FListarApuracaoISSQN) ImprimirDemonstrativoISS();
+  if (FListarApuracaoISSQN)
+    for (const TDatasPeriodo& apuracao : FApuracoes) ImprimirDemonstrativoISS(apuracao);
   if (FPeriodo.Ativo.Final == FDataFinal)
     for (const TPaginaPautada& pagina : FPaginasPautadas) ImprimirPaginaPautada(pagina);
   MostrarLinhaVertical(true);

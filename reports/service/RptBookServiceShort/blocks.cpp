@@ -99,10 +99,10 @@ void TRptBookServiceShort::ImprimirObservacoes() {
   FObs.Imprimir();
 }
 
-void TRptBookServiceShort::ImprimirDemonstrativoISS() {
+void TRptBookServiceShort::ImprimirDemonstrativoISS(const TDatasPeriodo& apuracao) {
   FDMDemo.SetEstab(FCodigoEmpresa, FCodigoEstab);
-  FDMDemo.SetParam("pCompetenciaIni", FPeriodo.Apurado.Inicial);
-  FDMDemo.SetParam("pCompetenciaFim", FPeriodo.Apurado.Final);
+  FDMDemo.SetParam("pCompetenciaIni", apuracao.Inicial);
+  FDMDemo.SetParam("pCompetenciaFim", apuracao.Final);
   FDMDemo.Executar();
   TnClientDataSet& cdsDados = FDMDemo.FindComponent("cdsDados");
   if (cdsDados.IsEmpty()) return;

@@ -62,7 +62,7 @@ class TRptBookServiceShort : public TLivroServico {
   void ImprimirRetidos(const TListaRetidos& lista, const std::vector<TDocumentoRetido>& documentos);
   void ImprimirOutrasOperacoes();
   void ImprimirObservacoes();
-  void ImprimirDemonstrativoISS();
+  void ImprimirDemonstrativoISS(const TDatasPeriodo& apuracao);
   void ImprimirPaginaPautada(const TPaginaPautada& pagina);
 
   void IniciarBloco(const char* titulo, int colunas);
@@ -75,9 +75,10 @@ class TRptBookServiceShort : public TLivroServico {
   bool FImpContador = false, FListarRetencao = false, FListarApuracaoISSQN = false, FConsiderarImpostoPago = false;
   std::vector<TPaginaPautada> FPaginasPautadas;  // those that the user wants
 
-  bool FApurado = false;         // the establishment has closed periods
-  bool FImprimiu = false;        // and a block with something in it
-  bool FTemObservacoes = false;  // the period has some
+  bool FApurado = false;                  // the establishment has closed periods
+  bool FImprimiu = false;                 // and a block with something in it
+  bool FTemObservacoes = false;           // the period has some
+  std::vector<TDatasPeriodo> FApuracoes;  // of the period
   std::string FFaltaAssinatura;
 
   TServicos FServicos;

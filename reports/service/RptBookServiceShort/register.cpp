@@ -95,17 +95,21 @@ void TRptBookServiceShort::ImprimirLinhaApuracao(std::string_view texto, std::st
   RepPrintSection(kApuracao);
 }
 
-// By the latest option in force when the period begins.
+// By the latest option in force when the assessment begins.
 bool TRptBookServiceShort::EhRegimeEstimativa() {
-  curOpcao.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial});
+  curOpcao.Executar({FCodigoEmpresa, FCodigoEstab, FApuracoes.front().Inicial});
   return curOpcao["APURAISSQN"].AsBoolean() && curOpcao["REGIMEESTIMAFIXA"].AsBoolean();
 }
 
 std::string TRptBookServiceShort::PegarValorApurado() const {
-  const Variant valor = PegarValorCampo("TOTALISSQN", "VALORTOTAL",
-                                        Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and CODIGOOPERACAOFIS = 458 and DATATOTAL = %s",
-                                               {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(FPeriodo.Apurado.Inicial)}));
-  return valor.IsNull() ? "" : Dinheiro(valor.AsFloat());
+  std::optional<Currency> apurado;
+  for (const TDatasPeriodo& apuracao : FApuracoes) {
+    const Variant valor = PegarValorCampo("TOTALISSQN", "VALORTOTAL",
+                                          Format("CODIGOEMPRESA = %d and CODIGOESTAB = %d and CODIGOOPERACAOFIS = 458 and DATATOTAL = %s",
+                                                 {FCodigoEmpresa, FCodigoEstab, ValorParaSQL(apuracao.Inicial)}));
+    if (!valor.IsNull()) apurado = apurado.value_or(Currency()) + valor.AsCurrency();
+  }
+  return apurado ? Dinheiro(*apurado) : "";
 }
 
 // That of the company where the establishment has none.
@@ -113,7 +117,7 @@ std::string TRptBookServiceShort::PegarDataVencimento() const {
   return PegarValorCampo("DEBITOMUNICIPAL", "DATAVENCIMENTO",
                          Format("CODIGOEMPRESA = %d and DATALCTOCTR = %s and DATAFINAL = %s and DATAVENCIMENTO is not null"
                                 " order by case when CODIGOESTAB = %d then 0 else 1 end, CODIGOESTAB",
-                                {FCodigoEmpresa, ValorParaSQL(FPeriodo.Apurado.Inicial), ValorParaSQL(FPeriodo.Apurado.Final), FCodigoEstab}))
+                                {FCodigoEmpresa, ValorParaSQL(FApuracoes.back().Inicial), ValorParaSQL(FApuracoes.back().Final), FCodigoEstab}))
       .AsString();
 }
 
