@@ -85,6 +85,7 @@ void TPageOutput::Write(std::string_view text) {
 void TPageOutput::Section(TnrwReport& report, int section) {
   line_ = PreencherEsquerda(std::to_string(section), 4);
   for (const auto& [item, changed] : report.GetParams().TakeChanges()) {
+    if (report.Reposto(*item)) continue;
     line_ += "  ";
     AppendValue(line_, item->Name(), item->GetAsString());
   }

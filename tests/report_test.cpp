@@ -301,21 +301,33 @@ TEST_F(PageTest, ABlankLineGoesWithItsTitleAndBeginsNoPage) {
   EXPECT_EQ(log.text, "1 9 9 /1 1 10 12 9 /2 1 9 9 10 /3 ");
 }
 
-TEST(WaitingTest, EachSectionTellsTheTextThatItShows) {
+TEST(WaitingTest, EachSectionTellsWhatHasChangedAndWhatItWasGiven) {
   struct TTexts : TLog {
+    std::string given;
     void Section(TnrwReport& report, int section) override {
       TLog::Section(report, section);
-      for (const auto& [item, changed] : report.GetParams().TakeChanges())
+      given += std::to_string(section) + " ";
+      for (const auto& [item, changed] : report.GetParams().TakeChanges()) {
         if (changed) text += item->GetAsString() + " ";
+        if (!report.Reposto(*item)) given += item->GetAsString() + " ";
+      }
     }
   } log;
   TnrwReport report(log);
-  report.Layout().page_height = 3;
+  TnpqPowerParam& values = report.GetParams();
+  report.Layout().page_height = 4;
+  values.SetValues("pValor", "12,50");
   report.RepPrintSection(9);
-  report.GetParams().SetValues("pTexto", "title");
+  values.SetValues("pTexto", "title");
   report.ImprimirComSeguinte(10);
-  report.GetParams().SetValues("pTexto", "line");
-  EXPECT_TRUE(report.QuebrarSeNaoCouber({{9}}, 12));  // the closing section shows the text of the line
+  values.SetValues("pValor", "20,00");
+  EXPECT_TRUE(report.QuebrarSeNaoCouber({{9, 2}}, 12));
   report.RepPrintSection(9);
-  EXPECT_EQ(log.text, "1 9 12 line /1 1 title 10 9 line ");
+  values.SetValues("pTexto", "next");
+  report.ImprimirComSeguinte(10);
+  values.SetValues("pValor", "30,00");
+  report.RepPrintSection(9);
+  // The closing section shows the values as they stand; those of the title return behind it.
+  EXPECT_EQ(log.text, "1 12,50 9 12 title 20,00 /1 1 12,50 10 9 20,00 /2 1 next 10 9 30,00 ");
+  EXPECT_EQ(log.given, "1 12,50 9 12 1 title 10 9 20,00 1 next 10 9 30,00 ");
 }
