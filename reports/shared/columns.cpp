@@ -27,7 +27,10 @@ std::string TextoDoNumero(double valor, TForma forma) {
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
-  if (forma == TForma::Data) return field.IsNull() ? "" : DateToStr(field.AsDateTime());
+  if (forma == TForma::Data) {
+    const TDateTime data = field.AsDateTime();
+    return data ? DateToStr(data) : "";
+  }
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
   if (forma == TForma::Escolha) return DescricaoEscolha(field);
   return TextoDoNumero(field.AsFloat(), forma);
