@@ -2,7 +2,6 @@
 // special regime.
 #include "platform/taxrules/cfoplists.h"
 #include "reports/assets/rsannex.h"
-#include "reports/shared/cfopvalue.h"
 #include "reports/shared/columns.h"
 
 namespace RptAnnexXVI {
@@ -112,10 +111,7 @@ class TRptAnnexXVI : public TAnexoRS {
   TMapDadosImp MapDadosImp = MapearFields<TMapDadosImp>(cdsDadosImp);
 };
 
-// The tax of a row of CFOPs, which counts as 1 for all rows of ICMS.
-std::string ImpostoDaLinha(const std::string& linha) { return "iif(" + LinhaDeICMS(linha + ".TIPOIMPOSTO") + ", 1, " + linha + ".TIPOIMPOSTO)"; }
-
-// Each tax has the whole value of an exit's CFOP. That of ICMS counts, or else the first of the other taxes.
+// An exit's operation bears ICMS or ISS. The rows of its CFOP for other taxes would repeat the value.
 void TRptAnnexXVI::LerParametros() {
   const int ordem = RepParamInteger("pOrdem");
   FTipoServico = RepParamInteger("pTipoServico");
@@ -129,10 +125,7 @@ void TRptAnnexXVI::LerParametros() {
       " L.SIGLAESTADOORIGEM SIGLAESTADO, LC.VALORCONTABILIMPOSTO VALORSERVICO, M.NOMEMUNIC from LCTOFISSAI L"
       " join LCTOFISSAICFOP LC on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and L.CODIGOESTAB = LC.CODIGOESTAB"
       " left join MUNICIPIO M on L.CODIGOMUNICORIGEM = M.CODIGOMUNIC and L.SIGLAESTADOORIGEM = M.SIGLAESTADO" +
-      kPeriodo + " and " + ImpostoDaLinha("LC") + " = (select min(" + ImpostoDaLinha("O") +
-      ") from LCTOFISSAICFOP O where O.CODIGOEMPRESA = LC.CODIGOEMPRESA"
-      " and O.CHAVELCTOFISSAI = LC.CHAVELCTOFISSAI and O.CODIGOCFOP = LC.CODIGOCFOP)" +
-      FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
+      kPeriodo + " and coalesce(LC.TIPOIMPOSTO, 1) in (1, 2, 3)" + FiltroSaidas() + " order by L.DATALCTOFIS, L.NUMERONF, LC.CODIGOCFOP");
   cdsRegimeEspecial.SetIndexFieldNames(ordem == 2 ? "DATALCTOFIS" : ordem == 3 ? "CODIGOMUNICIPIO" : "");
 }
 

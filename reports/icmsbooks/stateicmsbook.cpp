@@ -194,7 +194,7 @@ void TLivroICMSEstado::ImprimirCabecalhoResumo(std::string_view titulo) {
 
 void TLivroICMSEstado::ListarImpostoRecolher(std::string_view resultado, const char* valor, bool com_variacao) {
   TnClientDataSet& impostos = FDM.FindComponent(resultado);
-  const TColuna colunas[] = {{"CodigoImposto", "pNumero", TForma::Texto}, {"DataVencimento", "pData", TForma::Texto}, {valor, "pValorInf"}};
+  const TColuna colunas[] = {{"CodigoImposto", "pNumero", TForma::Texto}, {"DataVencimento", "pData", TForma::Data}, {valor, "pValorInf"}};
   ListarImpostoRecolher(impostos, [&] {
     PreencherValores(*this, impostos, colunas);
     if (com_variacao) RepParam("pNumero", RepParam("pNumero") + " - " + impostos["VariacaoImposto"].AsString());

@@ -16,7 +16,7 @@ constexpr TColuna kColunasRegime[] = {{"Seq", "pSequencia", TForma::Texto},
 constexpr TColuna kColunasPagamento[] = {{"Origem", "pOrigem", TForma::Texto},
                                          {"CodigoReceita", "pCodigoReceita", TForma::Texto},
                                          {"ClasseVencimento", "pClasseVencimento", TForma::Texto},
-                                         {"DataVencimento", "pDataVencimento", TForma::Texto},
+                                         {"DataVencimento", "pDataVencimento", TForma::Data},
                                          {"Valor", "pValor"},
                                          {"NumeroAcordo", "pNumeroAcordo", TForma::Texto}};
 constexpr TColuna kColunasEntradaUF[] = {

@@ -30,7 +30,7 @@ constexpr TColuna kColunasEstoque[] = {{"DescrNatureza", "pNatureza", TForma::Te
 constexpr TColuna kColunasMunicipio[] = {
     {"NomeMunic", "pMunicipio", TForma::Texto}, {"BaseCalculo", "pVlrBsCalculoCtr"}, {"Isentas", "pIsentas"}, {"Outras", "pOutras"}};
 constexpr TColuna kColunasRecolher[] = {
-    {"Descricao", "pDescrImposto", TForma::Texto}, {"DataVencimento", "pDataVencDebEst", TForma::Texto}, {"Valor", "pValorDebitoEst"}};
+    {"Descricao", "pDescrImposto", TForma::Texto}, {"DataVencimento", "pDataVencDebEst", TForma::Data}, {"Valor", "pValorDebitoEst"}};
 
 constexpr TBloco kEntradas{"cdsQuadro08",         "Entradas de Mercadorias, Bens e/ou Aquisições de Serviços", 10, 11, kColunasEntrada,
                            {.OmiteZerados = true}};

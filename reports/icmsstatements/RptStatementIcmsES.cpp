@@ -39,7 +39,7 @@ constexpr TColuna kColunasSaidaUF[] = {{"UF", "pUF", TForma::Texto},
 constexpr TColuna kColunasRecolher[] = {{"CodigoImposto", "pImposto", TForma::Texto},
                                         {"VariacaoImposto", "pVariacao", TForma::Texto},
                                         {"Descricao", "pDescricao", TForma::Texto},
-                                        {"DataVencimento", "pVencimento", TForma::Texto},
+                                        {"DataVencimento", "pVencimento", TForma::Data},
                                         {"Valor", "pValor"}};
 
 constexpr TBloco kBalanco[] = {{"cdsDadosIniciais", "Dados Iniciais", kTitulosLinha, kLinha, kColunasTexto},

@@ -23,7 +23,7 @@ constexpr TColuna kColunasDifAliq[] = {{"Descricao", "pDescricao", TForma::Texto
                                        {"ValorAliq", "pAliquota"},
                                        {"ValorImposto", "pImpostoRecolher"}};
 constexpr TColuna kColunasRecolher[] = {
-    {"CodigoImposto", "pCodigoImposto", TForma::Texto}, {"DataVencimento", "pDataVencimento", TForma::Texto}, {"ValorDebito", "pValorRecolher"}};
+    {"CodigoImposto", "pCodigoImposto", TForma::Texto}, {"DataVencimento", "pDataVencimento", TForma::Data}, {"ValorDebito", "pValorRecolher"}};
 
 // The section of these column titles also serves as a title line of the assessment, and shows its two values.
 constexpr TTituloColuna kSemValores[] = {{"pDescricao", ""}, {"pValor", ""}};

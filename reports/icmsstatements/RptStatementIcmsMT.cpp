@@ -32,7 +32,7 @@ constexpr TColuna kColunasMeio[] = {{"Descricao", "pDescricao", TForma::Texto},
 constexpr TColuna kColunasCredito[] = {{"Descricao", "pValor1", TForma::Texto}, {"CredPeriodoAnt", "pValor2"},   {"CredAproPeriodo", "pValor3"},
                                        {"CredRecebTranf", "pValor4"},           {"CredUtilizadoPer", "pValor5"}, {"CredFiscalTransp", "pValor6"}};
 constexpr TColuna kColunasRecolher[] = {
-    {"Descricao", "pDescricao", TForma::Texto}, {"DataVencimento", "pVencimento", TForma::Texto}, {"Valor", "pValor"}};
+    {"Descricao", "pDescricao", TForma::Texto}, {"DataVencimento", "pVencimento", TForma::Data}, {"Valor", "pValor"}};
 
 constexpr TTituloColuna kTitulosEstoque[] = {
     {"pDescrValor1", "Tributação Normal"}, {"pDescrValor2", "Isentas e Não Trib."}, {"pDescrValor3", "Outras"}};

@@ -21,9 +21,9 @@ constexpr TColuna kPresumidos[] = {{"ValorCHPLIC", "RTexto", TForma::Texto}, {"C
 constexpr TColuna kCreditosECF[] = {{"CodigoAnexo", "R1", TForma::Texto},       {"ClasseAnexo", "R2", TForma::Texto},
                                     {"NumeroAutorizacao", "R3", TForma::Texto}, {"NumeroParcela", "R4", TForma::Texto},
                                     {"InscrEstad", "R5", TForma::Texto},        {"ValorCredito", "RValor1"}};
-constexpr TColuna kCompensados[] = {{"DataInicial", "RData1", TForma::Texto},
-                                    {"DataFinal", "RData2", TForma::Texto},
-                                    {"DataVencimento", "RData3", TForma::Texto},
+constexpr TColuna kCompensados[] = {{"DataInicial", "RData1", TForma::Data},
+                                    {"DataFinal", "RData2", TForma::Data},
+                                    {"DataVencimento", "RData3", TForma::Data},
                                     {"ValorDevido", "R1"},
                                     {"ValorPago", "R2"},
                                     {"ValorCredito", "R3"}};
@@ -32,10 +32,10 @@ constexpr TColuna kSaidasPorCodigo[] = {
 constexpr TColuna kEntradasST[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"BaseCalculo", "RValor1"}, {"Credito", "RValor2"}};
 constexpr TColuna kSaidasST[] = {{"CodigoCFOP", "RTexto", TForma::Texto}, {"BaseCalculo", "RValor1"}, {"Debito", "RValor2"}};
 constexpr TColuna kVencidos[] = {
-    {"DataVencimento", "R1", TForma::Texto}, {"ICMSProprio", "RValor1"}, {"ICMSSubTribut", "RValor2"}, {"InscrEstad", "R2", TForma::Texto}};
-constexpr TColuna kRecolhidos[] = {{"DataInicial", "RData1", TForma::Texto},
-                                   {"DataFinal", "RData2", TForma::Texto},
-                                   {"DataVencimento", "RData3", TForma::Texto},
+    {"DataVencimento", "R1", TForma::Data}, {"ICMSProprio", "RValor1"}, {"ICMSSubTribut", "RValor2"}, {"InscrEstad", "R2", TForma::Texto}};
+constexpr TColuna kRecolhidos[] = {{"DataInicial", "RData1", TForma::Data},
+                                   {"DataFinal", "RData2", TForma::Data},
+                                   {"DataVencimento", "RData3", TForma::Data},
                                    {"ICMSProprio", "R1"},
                                    {"ICMSSubTribut", "R2"},
                                    {"InscrEstad", "R3", TForma::Texto}};
@@ -243,8 +243,8 @@ void TRptStatementIcmsRSRegular::ImprimirPagamento(const TnClientDataSet& linha)
     PreencherValores(*this, linha, kPagosNoFatoGerador);
     return RepPrintSection(kFatoGerador);
   }
-  RepParam("RData1", IntToStr(DayOf(linha["DataInicial"].AsDateTime())) + "-" + linha["DataFinal"].AsString());
-  RepParam("RData2", linha["DataVencimento"].AsString());
+  RepParam("RData1", IntToStr(DayOf(linha["DataInicial"].AsDateTime())) + "-" + TextoDaColuna(linha["DataFinal"], TForma::Data));
+  RepParam("RData2", TextoDaColuna(linha["DataVencimento"], TForma::Data));
   RepParam("RData3", "");
   RepParam("R3", linha["InscrEstad"].AsString());
   PreencherValores(*this, linha, kPagosNoPrazo);
