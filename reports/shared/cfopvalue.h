@@ -7,9 +7,6 @@
 
 #include "platform/platform.h"
 
-// The condition for rows of ICMS, with the column TIPOIMPOSTO as the query names it. A row that names no tax is one.
-inline std::string LinhaDeICMS(const std::string& tipo_imposto) { return "coalesce(" + tipo_imposto + ", 1) in (1, 3)"; }
-
 // A select with a row for each CFOP of a posting: the columns, such as "L.NUMERONF" or "L.CHAVELCTOFISENT CHAVELCTOFIS",
 // which name posting and CFOP, then the CFOP's value as VALORCONTABILIMPOSTO, and the sum of what its rows hold in
 // VALOREXVALORADICIONAL. `origem` goes on from "from", and calls the rows of CFOPs LC.

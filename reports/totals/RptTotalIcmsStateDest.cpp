@@ -1,5 +1,4 @@
 // ICMS of the freight bills among the exits, by CFOP: each document with its state of destination, or totals alone.
-#include "reports/shared/cfopvalue.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
@@ -67,12 +66,13 @@ void TRptTotalIcmsStateDest::PrepararConsultas() {
                               (estado.empty() ? "" : " and F.SIGLAESTADODEST = " + ValorParaSQL(estado));
   curEstados.SetSQL("select distinct F.CHAVELCTOFISSAI, F.SIGLAESTADODEST from LCTOFISSAI S join LCTOFISSAICONFRETE F on " + da_nota + " where" +
                     no_periodo);
+  // A row that names no tax is one of ICMS.
   curDados.SetSQL(
       "select S.CHAVELCTOFISSAI, S.CODIGOPESSOA, S.DATALCTOFIS, S.NUMERONF, S.ESPECIENF, S.SERIENF, C.CODIGOCFOP, O.DESCRCFOP,"
       " C.VALORCONTABILIMPOSTO, C.BASECALCULOIMPOSTO, C.VALORIMPOSTO, C.ISENTASIMPOSTO, C.OUTRASIMPOSTO from LCTOFISSAI S"
       " join LCTOFISSAICFOP C on C.CODIGOEMPRESA = S.CODIGOEMPRESA and C.CHAVELCTOFISSAI = S.CHAVELCTOFISSAI"
       " join CFOP O on O.CODIGOEMPRESA = C.CODIGOEMPRESA and O.CODIGOESTAB = C.CODIGOESTAB and O.CODIGOCFOP = C.CODIGOCFOP where" +
-      no_periodo + " and " + LinhaDeICMS("C.TIPOIMPOSTO") + " and exists (select 1 from LCTOFISSAICONFRETE F where " + da_nota + ")" +
+      no_periodo + " and coalesce(C.TIPOIMPOSTO, 1) in (1, 3) and exists (select 1 from LCTOFISSAICONFRETE F where " + da_nota + ")" +
       FilterInterval("C.CODIGOCFOP", RepParam("pCodigoCFOP"), TInclusion::Codes) +
       " and S.CANCELADA is distinct from '1' and S.CDMODELO in ('10', '11', '26', '57', '8', '8B', '9')"
       " order by C.CODIGOCFOP, S.DATALCTOFIS, S.CHAVELCTOFISSAI");
