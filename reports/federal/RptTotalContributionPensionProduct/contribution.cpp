@@ -78,16 +78,24 @@ void TContribuicao::Calcular(int empresa, int estab) {
 
 void TContribuicao::CarregarMeses() {
   FMeses.clear();
-  for (TDateTime mes = StartOfTheMonth(FFiltros.DataInicial); mes <= FFiltros.DataFinal; mes = IncMonth(mes)) PegarMes(mes);
+  FOutrosMeses.clear();
+  for (TDateTime mes = StartOfTheMonth(FFiltros.DataInicial); mes <= FFiltros.DataFinal; mes = IncMonth(mes))
+    CarregarMes(FMeses[mes], std::max(mes, FFiltros.DataInicial), std::min(EndOfTheMonth(mes).Date(), FFiltros.DataFinal));
 }
 
-TContribuicao::TMes& TContribuicao::PegarMes(TDateTime data) {
+// What the range receives can be of a posting outside it.
+const TContribuicao::TMes& TContribuicao::MesDoItem(TDateTime data) {
   const TDateTime inicio = StartOfTheMonth(data);
-  const auto [lugar, novo] = FMeses.try_emplace(inicio);
-  TMes& mes = lugar->second;
-  if (!novo) return mes;
-  mes.Inicial = std::max(inicio, FFiltros.DataInicial);
-  mes.Final = std::min(EndOfTheMonth(inicio).Date(), FFiltros.DataFinal);
+  if (const auto mes = FMeses.find(inicio); mes != FMeses.end()) return mes->second;
+  const auto [mes, novo] = FOutrosMeses.try_emplace(inicio);
+  if (novo) CarregarMes(mes->second, inicio, EndOfTheMonth(inicio).Date());
+  return mes->second;
+}
+
+void TContribuicao::CarregarMes(TMes& mes, TDateTime inicial, TDateTime final) const {
+  const TDateTime inicio = StartOfTheMonth(inicial);
+  mes.Inicial = inicial;
+  mes.Final = final;
   TnOpcaoFiscal controle("UtilControlePatronal");
   for (TnOpcaoFiscal* leitor : {&controle, &mes.ContPatronalNCM}) {
     leitor->SetChave("CodigoEmpresa", FCodigoEmpresa);
@@ -101,7 +109,6 @@ TContribuicao::TMes& TContribuicao::PegarMes(TDateTime data) {
   mes.PercNIncidente = PegarPercentualReceita(inicio, kNaoIncidente);
   mes.DesonerarOperacoes = PegarOperacaoMaiorReceita(inicio) != mes.AtividadePrincipal;
   CarregarOperacoes(mes);
-  return mes;
 }
 
 void TContribuicao::CarregarOperacoes(TMes& mes) {
@@ -193,7 +200,7 @@ void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDa
   const TRegra regra = LerRegra(natureza);
   const std::pair imposto(natureza["CODIGOIMPOSTO"].AsInteger(), natureza["VARIACAOIMPOSTO"].AsInteger());
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    const TMes& mes = PegarMes(lancamentos["DATALCTOFIS"].AsDateTime());
+    const TMes& mes = MesDoItem(lancamentos["DATALCTOFIS"].AsDateTime());
     const auto operacao = mes.Operacoes.find(regra.Operacao);
     if (operacao == mes.Operacoes.end() || !mes.Impostos.contains(imposto)) continue;
     const std::string atividade = AtividadeDaRegra(regra, lancamentos, operacao->second.Atividade);

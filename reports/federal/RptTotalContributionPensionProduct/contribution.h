@@ -37,7 +37,8 @@ class TContribuicao {
     std::string Atividade;
     double Aliquota = 0;
   };
-  // What decides about the items of a month: the options of its days in the range, and the company's totals.
+  // What decides about the items of a month: the options of its days, as far as they are in the range, and the company's
+  // totals.
   struct TMes {
     TDateTime Inicial, Final;
     TnOpcaoFiscal ContPatronalNCM{"TnContPatronalNCM"};
@@ -49,7 +50,8 @@ class TContribuicao {
   };
 
   void CarregarMeses();
-  TMes& PegarMes(TDateTime data);
+  void CarregarMes(TMes& mes, TDateTime inicial, TDateTime final) const;
+  const TMes& MesDoItem(TDateTime data);
   static void CarregarOperacoes(TMes& mes);
   // A column of the first matching line of the company's totals of a month.
   Variant PegarTotal(TDateTime mes, std::string_view campo, const std::string& operacao) const;
@@ -74,7 +76,8 @@ class TContribuicao {
   TFiltros FFiltros;
   TStrings FPrestServico, FComercio;  // the operations of both branches
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
-  std::map<TDateTime, TMes> FMeses;  // of the company, by their first days
+  // Of the company, by their first days: those of the range, and others that items have asked for.
+  std::map<TDateTime, TMes> FMeses, FOutrosMeses;
 };
 
 }  // namespace RptTotalContributionPensionProduct
