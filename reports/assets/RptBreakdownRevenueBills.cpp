@@ -204,7 +204,7 @@ std::string TRptBreakdownRevenueBills::Filtro() const {
          FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
          FilterInterval("LP.CODIGOCFOP", RepParam("pCfop"), TInclusion::Codes) +
          FilterInterval("DPP.NUMERODUPLICATASAI", FiltroNumeroDuplicata(RepParam("pNumeroDuplicata")), TInclusion::Texts) +
-         FilterInterval("DPP.NUMEROPARCELA", RepParam("pNumeroParcela"), TInclusion::Texts) +
+         FilterInterval("DPP.NUMEROPARCELA", RepParam("pNumeroParcela"), TInclusion::Codes) +
          (titulo.empty() ? "" : " and D.INDTITULO = " + ValorParaSQL(titulo)) +
          (cst.empty() ? ""
                       : " and (" + FilterInterval(kSituacaoPIS, cst, TInclusion::Codes, false) + " or " +

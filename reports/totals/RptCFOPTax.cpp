@@ -99,7 +99,7 @@ std::string TRptCFOPTax::MontarSQL() const {
   if (Regime(LucroPresumido)) sql += std::string(" and CI.CODIGOIMPOSTO <> ") + kImpostoSimples;
   const bool da_operacao = FQuebra != PorNatureza && ListaOperacoes();
   sql += FiltrosCFOP(*this, "CI", da_operacao ? "O.DESCROPERACAOFIS" : "C.DESCRCFOP");
-  if (Regime(ContribPatronal)) sql += FilterInterval("CI.TIPO", RepParam("pTipoReceita"), TInclusion::Texts);
+  if (Regime(ContribPatronal)) sql += FilterInterval("CI.TIPO", RepParam("pTipoReceita"), TInclusion::Codes);
   return sql;
 }
 

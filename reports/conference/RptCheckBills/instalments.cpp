@@ -18,7 +18,7 @@ std::string MontarFiltro(const TnrwBaseDll& report, const std::string& tipo) {
   };
   return FilterInterval("P.CODIGOEMPRESA", report.RepParam("pCodigoEmpresa"), TInclusion::Codes, false) +
          FilterInterval("P.CODIGOESTAB", report.RepParam("pCodigoEstab"), TInclusion::Codes) +
-         FilterInterval("P.CHAVEDUPLICATA" + tipo, report.RepParam("pChaveDuplicata" + tipo), TInclusion::Texts) +
+         FilterInterval("P.CHAVEDUPLICATA" + tipo, report.RepParam("pChaveDuplicata" + tipo), TInclusion::Codes) +
          FilterInterval("P.NUMERODUPLICATA" + tipo, FiltroNumeroDuplicata(report.RepParam("pNumeroDuplicata" + tipo)), TInclusion::Texts) +
          FilterInterval("D.CODIGOPESSOA", report.RepParam("pCodigoPessoa"), TInclusion::Codes) + data("pDataInicial", ">=") +
          data("pDataFinal", "<=");
