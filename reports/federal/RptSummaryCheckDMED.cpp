@@ -1,5 +1,6 @@
 // Check of the DMED, the declaration of medical services: the health services of each establishment, with who paid for
 // them, who received them, and where the amounts differ.
+#include "reports/shared/cancelledexit.h"
 #include "reports/shared/choices.h"
 #include "reports/shared/companywalk.h"
 #include "reports/shared/crossedpage.h"
@@ -117,14 +118,14 @@ void TRptSummaryCheckDMED::LerParametros() {
 
 // A cancelled service has its lines, without amounts.
 std::string TRptSummaryCheckDMED::GetSqlDados() const {
-  std::string sql =
-      "select L.CHAVELCTOFISSAI, L.DATALCTOFIS, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF,"
-      " case when L.CANCELADA = '1' then 0 else L.VALORCONTABIL end VALORCONTABIL,"
+  std::string sql = "select " + ValorDaSaida("L.VALORCONTABIL") + " VALORCONTABIL, " + ValorDaSaida("LD.VALORDMED") + " VALORDMED,";
+  sql +=
+      " L.CHAVELCTOFISSAI, L.DATALCTOFIS, L.NUMERONF, L.NUMERONFFINAL, L.ESPECIENF, L.SERIENF,"
       " case when STRLEN(trim(LD.TOMADOR)) > 0 then LD.TOMADOR else P.NOMEPESSOA end TOMADOR,"
       " case when STRLEN(trim(LD.INSCRFEDTOMAD)) = 14 then LD.INSCRFEDTOMAD else P.INSCRFEDERAL end INSCRFEDTOMAD,"
       " case when STRLEN(trim(LD.BENEFICIARIO)) > 0 then LD.BENEFICIARIO else P.NOMEPESSOA end BENEFICIARIO,"
       " case when STRLEN(trim(LD.INSCRFEDBENEF)) = 14 then LD.INSCRFEDBENEF else P.INSCRFEDERAL end INSCRFEDBENEF,"
-      " case when L.CANCELADA = '1' then 0 else LD.VALORDMED end VALORDMED, LD.DATANASCBENEF"
+      " LD.DATANASCBENEF"
       " from LCTOFISSAI L"
       " left join LCTOFISSAIDMED LD on LD.CODIGOEMPRESA = L.CODIGOEMPRESA and LD.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
       " join CFGEMPRESAFIS C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.DMED = '1'"

@@ -1,5 +1,6 @@
 // The "other" values of product lines (discount, expenses, freight, insurance, non-taxed deductions) per
 // movement and product, with summaries by fiscal classification and by CFOP.
+#include "reports/shared/cancelledexit.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 #include "reports/totals/productlines.h"
@@ -69,7 +70,7 @@ void TRptTotalOthersProduct::LerParametros() {
 std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string& colunas, const std::string& agrupar) const {
   const auto valor_da_linha = [&](const std::string& coluna) {
     const std::string valor = "coalesce(LP." + coluna + ", 0)";
-    return movimento == Entradas ? valor : "case when L.CANCELADA = '1' then 0 else " + valor + " end";
+    return movimento == Entradas ? valor : ValorDaSaida(valor);
   };
   std::string somas = ", sum(" + valor_da_linha("QUANTIDADE") + ") QUANTIDADE";
   TStrings outros;

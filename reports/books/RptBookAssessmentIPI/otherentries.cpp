@@ -1,5 +1,7 @@
 #include "reports/books/RptBookAssessmentIPI/otherentries.h"
 
+#include "reports/shared/cancelledexit.h"
+
 namespace RptBookAssessmentIPI {
 
 namespace {
@@ -31,7 +33,8 @@ std::string Consulta(TFonte fonte) {
   if (fonte == TFonte::OutrasOperacoes) return outras;
   return outras + " union all " +
          Selecionar(fonte == TFonte::ComEntradas ? "LCTOFISENTCOMPL" : "LCTOFISSAICOMPL",
-                    "cast(null as varchar(500)), L.VALORCOMPL, cast(null as varchar(10)), cast(null as varchar(30))");
+                    "cast(null as varchar(500)), L.VALORCOMPL, cast(null as varchar(10)), cast(null as varchar(30))") +
+         (fonte == TFonte::ComSaidas ? " and not " + DeSaidaCancelada("L") : "");
 }
 
 std::string TextoLancamento(const TnClientDataSet& lancamento) {

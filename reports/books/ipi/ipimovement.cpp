@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include "reports/shared/cancelledexit.h"
+
 namespace {
 
 struct TMapDados {
@@ -21,19 +23,19 @@ constexpr const char* kSomasDoCFOP[] = {"VALORTOTAL",   "BASECALCULOIPI", "VALOR
 std::string Tabela(bool saida) { return saida ? "LCTOFISSAI" : "LCTOFISENT"; }
 
 // Sums the product lines of one side's ICMS postings over the grouped columns. A line stored without a rate is one of rate 0,
-// and counts once, however many rows its CFOP has at that rate.
+// and counts once, however many rows its CFOP has at that rate. Those of a cancelled exit have no amounts.
 std::string Selecionar(bool saida, const std::string& grupos, std::span<const char* const> valores, const std::string& origem = {}) {
   std::string somas;
-  for (const std::string valor : valores) somas += ", sum(LP." + valor + ") " + valor;
+  for (const std::string valor : valores) somas += ", sum(" + (saida ? ValorDaSaida("LP." + valor, "S") : "LP." + valor) + ") " + valor;
   const std::string tabela = Tabela(saida), chave = "CHAVE" + tabela;
   return "select " + origem + grupos + somas + " from (select distinct CODIGOEMPRESA, CODIGOESTAB, " + chave +
          ", CODIGOCFOP, coalesce(ALIQIMPOSTO, 0) ALIQIMPOSTO from " + tabela +
          "CFOP where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
          " and DATALCTOFIS between :pDataInicial and :pDataFinal and TIPOIMPOSTO in (1, 3)) L join " +
          tabela + "PRODUTO LP on LP.CODIGOEMPRESA = L.CODIGOEMPRESA and LP.CODIGOESTAB = L.CODIGOESTAB and LP." + chave + " = L." + chave +
-         " and LP.CODIGOCFOP = L.CODIGOCFOP and coalesce(LP.ALIQICMS, 0) = L.ALIQIMPOSTO"
-         " join CFOP C on C.CODIGOEMPRESA = LP.CODIGOEMPRESA and C.CODIGOESTAB = LP.CODIGOESTAB and C.CODIGOCFOP = LP.CODIGOCFOP group by " +
-         grupos;
+         " and LP.CODIGOCFOP = L.CODIGOCFOP and coalesce(LP.ALIQICMS, 0) = L.ALIQIMPOSTO" +
+         (saida ? " left join LCTOFISSAI S on S.CODIGOEMPRESA = L.CODIGOEMPRESA and S.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI" : "") +
+         " join CFOP C on C.CODIGOEMPRESA = LP.CODIGOEMPRESA and C.CODIGOESTAB = LP.CODIGOESTAB and C.CODIGOCFOP = LP.CODIGOCFOP group by " + grupos;
 }
 
 std::vector<Variant> Valores(const TPedidoMovimentoIPI& pedido) {

@@ -1,5 +1,7 @@
 #include "reports/closing/RptMapClosingMonthly/operations.h"
 
+#include "reports/shared/cancelledexit.h"
+
 namespace RptMapClosingMonthly {
 
 namespace {
@@ -49,14 +51,17 @@ void ImprimirOutrasOperacoes(TMapa& mapa, const TOperacoes& operacoes) {
   }
 }
 
-// An operation of both entries and exits has two lines, that of the entries first.
+// An operation of both entries and exits has two lines, that of the entries first. Cancelled exits have no values.
 void ImprimirOperacoesComplementares(TMapa& mapa, const TOperacoes& operacoes) {
-  const auto somas = [](const std::string& tabela) {
+  const auto somas = [](const std::string& tabela, const std::string& condicao = "") {
     return "select CODIGOOPERACAOFIS, cast(sum(VALORCOMPL) as numeric(14,2)) VALORTOTAL, '" + tabela + "' TABELA from " + tabela +
            " where CODIGOOPERACAOFIS between :pCodInicial and :pCodFinal and CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-           " and DATALCTOFIS between :pDataInicial and :pDataFinal group by CODIGOOPERACAOFIS having sum(VALORCOMPL) > 0";
+           " and DATALCTOFIS between :pDataInicial and :pDataFinal" +
+           condicao + " group by CODIGOOPERACAOFIS having sum(VALORCOMPL) > 0";
   };
-  auto complementares = AbrirPorOperacao(mapa, operacoes, somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL") + " order by 3");
+  auto complementares = AbrirPorOperacao(
+      mapa, operacoes,
+      somas("LCTOFISENTCOMPL") + " union all " + somas("LCTOFISSAICOMPL", " and not " + DeSaidaCancelada("LCTOFISSAICOMPL")) + " order by 3");
   mapa.Impressora.IniciarLista("Operações Complementares");
   for (; !complementares.Eof(); complementares.Next())
     mapa.Impressora.ImprimirLinhaValor(mapa.DescricaoOperacaoFis(complementares["CODIGOOPERACAOFIS"].AsInteger()),

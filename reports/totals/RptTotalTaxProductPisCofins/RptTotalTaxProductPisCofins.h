@@ -25,6 +25,8 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
   std::string Tabelas() const;
   std::string ColunaTipo() const { return FEntradas ? "LPC.TIPOCREDITO" : "LPC.TIPODEBITO"; }
   std::string FiltroTipoDebitoCreditoPISCOFINS() const;
+  // Amounts as columns of a query, each within the function if there is one. Those of a cancelled exit are zero.
+  std::string Valores(std::span<const char* const> colunas, const std::string& funcao = "") const;
   std::string SQLAnalitico() const;
   std::string SQLSintetico() const;
   std::string SQLAgrupamento() const;

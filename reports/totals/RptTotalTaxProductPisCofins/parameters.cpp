@@ -1,10 +1,12 @@
+#include "reports/shared/cancelledexit.h"
 #include "reports/totals/RptTotalTaxProductPisCofins/RptTotalTaxProductPisCofins.h"
 
 namespace RptTotalTaxProductPisCofins {
 
-constexpr const char* kSomasPisCofins =
-    "sum(LPC.RECEITAPISCOFINS) RECEITAPISCOFINS, sum(LPC.BASECALCULOPISCOFINS) BASECALCULOPISCOFINS, sum(LPC.VALORPIS) VALORPIS,"
-    " sum(LPC.VALORCOFINS) VALORCOFINS";
+constexpr const char* kValoresPisCofins[] = {"LPC.RECEITAPISCOFINS", "LPC.BASECALCULOPISCOFINS", "LPC.VALORPIS", "LPC.VALORCOFINS"};
+constexpr const char* kValoresProduto[] = {"LP.QUANTIDADE", "LP.VLRFRETE", "LP.VALORDESPESA", "LP.VALORDESCONTO", "LP.VALORIPI", "LP.VALORSUBTRIBUT"};
+constexpr const char* kValorTotal[] = {"LP.VALORTOTAL"};
+constexpr const char* kQuantidade[] = {"LPC.QUANTIDADE"};
 
 void TRptTotalTaxProductPisCofins::LerParametros() {
   TTotaisPorProduto::LerParametros();
@@ -55,15 +57,21 @@ std::string TRptTotalTaxProductPisCofins::FiltroTipoDebitoCreditoPISCOFINS() con
          FilterInterval(ColunaTipo() + "PIS", tipos, TInclusion::Texts, false) + ")";
 }
 
+std::string TRptTotalTaxProductPisCofins::Valores(std::span<const char* const> colunas, const std::string& funcao) const {
+  std::string valores;
+  for (const std::string coluna : colunas)
+    valores += ", " + funcao + "(" + (FEntradas ? coluna : ValorDaSaida(coluna)) + ") " + coluna.substr(coluna.find('.') + 1);
+  return valores;
+}
+
 std::string TRptTotalTaxProductPisCofins::SQLAnalitico() const {
   return "select L.CODIGOESTAB, L.DATALCTOFIS, L." + std::string(FEntradas ? "CHAVELCTOFISENT" : "CHAVELCTOFISSAI") +
          " CHAVELCTOFIS, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.CODIGOPESSOA, LPC.CODIGOPRODUTO, LPC.CDSITUATRIBUTPIS,"
-         " LPC.CDSITUATRIBUTCOFINS, LPC.CODIGOCFOP, LPC.RECEITAPISCOFINS, LPC.BASECALCULOPISCOFINS, LPC.ALIQPIS, LPC.VALORPIS, LPC.ALIQCOFINS,"
-         " LPC.VALORCOFINS, " +
+         " LPC.CDSITUATRIBUTCOFINS, LPC.CODIGOCFOP, LPC.ALIQPIS, LPC.ALIQCOFINS, " +
          ColunaTipo() + ", " + ColunaTipo() +
-         "PIS, LP.QUANTIDADE, LP.VLRFRETE, LP.VALORDESPESA, LP.VALORDESCONTO, LP.CSTIPI, LP.VALORIPI, LP.CSTSTICMS, LP.VALORSUBTRIBUT,"
-         " LP.ALIQICMS, LP.VALORTOTAL, P.REFERENPRODUTO, P.DESCRPRODUTO, P.CODIGONCM, P.DACONTIPORECEITA" +
-         Tabelas() + " order by L.CODIGOESTAB, P.REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
+         "PIS, LP.CSTIPI, LP.CSTSTICMS, LP.ALIQICMS, P.REFERENPRODUTO, P.DESCRPRODUTO, P.CODIGONCM, P.DACONTIPORECEITA" + Valores(kValoresPisCofins) +
+         Valores(kValoresProduto) + Valores(kValorTotal) + Tabelas() +
+         " order by L.CODIGOESTAB, P.REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
 }
 
 std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
@@ -73,10 +81,8 @@ std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
   if (FOrdenar == PorCodigo) ordem.push_back(FUsarReferenciaProduto && FModelo != PorNCM ? "P.REFERENPRODUTO" : "P.CODIGOPRODUTO");
   if (FOrdenar == PorDescricao) ordem.push_back("P.DESCRPRODUTO");
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
-  return "select " + produto +
-         ", sum(LP.QUANTIDADE) QUANTIDADE, sum(LP.VLRFRETE) VLRFRETE, sum(LP.VALORDESPESA) VALORDESPESA, sum(LP.VALORDESCONTO) VALORDESCONTO,"
-         " sum(LP.VALORIPI) VALORIPI, sum(LP.VALORSUBTRIBUT) VALORSUBTRIBUT, " +
-         kSomasPisCofins + Tabelas() + " group by " + produto + (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
+  return "select " + produto + Valores(kValoresProduto, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() + " group by " + produto +
+         (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
 }
 
 std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
@@ -89,7 +95,7 @@ std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
   if (FModelo == PorProduto) ordem.push_back("P.REFERENPRODUTO");
   if (FOrdenar != PorClassificacao) ordem.push_back("P.CODIGONCM");
-  return "select " + colunas + ", sum(LPC.QUANTIDADE) QUANTIDADE, " + kSomasPisCofins + Tabelas() +
+  return "select " + colunas + Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
          (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by " + colunas + " order by " + Join(ordem, ", ");
 }
 
