@@ -1,3 +1,4 @@
+#include "reports/shared/cancelledexit.h"
 #include "reports/shared/repeatedst.h"
 #include "reports/shared/sqlitecopy.h"
 #include "reports/shared/totalsprovider.h"
@@ -59,16 +60,17 @@ void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
   for (periodo.First(); !periodo.Eof(); periodo.Next()) SomarNaTabela(cdsTotal, ValoresDaOrdem(periodo, ordem), periodo);
 }
 
-// The IPI of each document's products, apart by whether their CFOP assesses IPI. A fault in the establishments shows
-// before anything prints.
+// The IPI of each document's products, apart by whether their CFOP assesses IPI; a cancelled exit has none. A fault in the
+// establishments shows before anything prints.
 void TRptTotalTaxNature::PrepararLctoIPI() {
   const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
     return "select L.CODIGOEMPRESA, L.CODIGOESTAB, cast('" + origem + "' as varchar(1)) ORIGEM, L.CHAVE" + tabela +
            " CHAVE, coalesce(C.APURAIPI, 0) APURAIPI, sum(L.VALORIPI) VALORIPI from " + tabela +
            "PRODUTO L join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
            " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and L.CODIGOEMPRESA = :pCodigoEmpresa" +
-           FilterInterval("L.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes) +
-           " and L.VALORIPI > 0 group by L.CODIGOEMPRESA, L.CODIGOESTAB, L.CHAVE" + tabela + ", coalesce(C.APURAIPI, 0)";
+           FilterInterval("L.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes) + " and L.VALORIPI > 0" +
+           (tabela == "LCTOFISSAI" ? " and not " + DeSaidaCancelada("L") : "") + " group by L.CODIGOEMPRESA, L.CODIGOESTAB, L.CHAVE" + tabela +
+           ", coalesce(C.APURAIPI, 0)";
   };
   cdsLcto.SetSQL(selecionar("A", "LCTOFISENT") + " union " + selecionar("B", "LCTOFISSAI"));
   cdsLcto.SetIndexFieldNames("CODIGOESTAB;ORIGEM;CHAVE;APURAIPI");
