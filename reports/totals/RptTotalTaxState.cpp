@@ -130,8 +130,9 @@ void TRptTotalTaxState::AjustarTotais() {
 // ICMS and ISS together has totals rows of its own, but is ICMS.
 void TRptTotalTaxState::SomarICMS() {
   ReunirICMS(cdsTotal);
-  const std::string chave = std::string("ORIGEM;TIPOIMPOSTO;CODIGOESTAB;SIGLAESTADOORIGEM;CODIGOOPERACAOFIS") +
-                            (cdsTotal.FindField("TIPOREGISTRO").IsBound() ? ";TIPOREGISTRO" : "");
+  std::string chave = "ORIGEM;CODIGOESTAB;SIGLAESTADOORIGEM";
+  for (const std::string coluna : {"TIPOIMPOSTO", "CODIGOOPERACAOFIS", "TIPOREGISTRO"})
+    if (cdsTotal.FindField(coluna).IsBound()) chave += ";" + coluna;
   TnClientDataSet somas(cdsTotal.FieldDefs());
   somas.SetIndexFieldNames(chave);
   for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) SomarNaTabela(somas, ValoresDaOrdem(cdsTotal, chave), cdsTotal);
