@@ -54,6 +54,7 @@ bool TLivroPrestados::ImprimeInativo() {
 
 void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& quebra) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  if (FPeriodo.Primeiro) curCanceladas.Executar({FCodigoEmpresa});
   CopiarLancamentos();
   // Receipts without a number share one, also on one day: the posting tells them apart.
   TStrings chave = {"DATALCTOFIS", "NUMERONF", "ESPECIENF", "SERIENF", "SUBSERIENF", "CHAVELCTOFIS"};
@@ -75,6 +76,7 @@ void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& 
 void TLivroPrestados::CopiarLancamentos() {
   std::vector<TFieldDef> colunas = cdsLancamentos.FieldDefs();
   if (!colunas.empty()) colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
+  if (!colunas.empty() && !cdsLancamentos.FindField("Cancelada").IsBound()) colunas.push_back({.Name = "Cancelada", .Type = ftInteger});
   cdsSaidas.SetFilter("");
   cdsSaidas.SetIndexFieldNames("");
   cdsSaidas.CreateDataSet(colunas);
@@ -85,6 +87,7 @@ void TLivroPrestados::CopiarLancamentos() {
     CopiarRegistro(cdsLancamentos, cdsSaidas);
     if (FNota.AliqImposto.IsBound() && FNota.AliqImposto.IsNull()) FNota.AliqImposto.SetValue(0);
     if (cdsSeq.FindKey({seq.Value()})) FNota.ChaveLctoFis.SetValue(chave.Value());
+    if (!FNota.ChaveLctoFis.IsNull() && curCanceladas.FindKey({FNota.ChaveLctoFis.Value()})) FNota.Cancelada.SetValue(1);
     cdsSaidas.Post();
   }
 }
