@@ -75,8 +75,10 @@ void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& 
 
 void TLivroPrestados::CopiarLancamentos() {
   std::vector<TFieldDef> colunas = cdsLancamentos.FieldDefs();
-  if (!colunas.empty()) colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
-  if (!colunas.empty() && !cdsLancamentos.FindField("Cancelada").IsBound()) colunas.push_back({.Name = "Cancelada", .Type = ftInteger});
+  if (!colunas.empty()) {
+    colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
+    if (!cdsLancamentos.FindField("Cancelada").IsBound()) colunas.push_back({.Name = "Cancelada", .Type = ftInteger});
+  }
   cdsSaidas.SetFilter("");
   cdsSaidas.SetIndexFieldNames("");
   cdsSaidas.CreateDataSet(colunas);
