@@ -71,7 +71,7 @@ void TContribuicao::Calcular(int empresa, int estab) {
   FCodigoEstab = estab;
   if (std::exchange(FCodigoEmpresa, empresa) != empresa || FMeses.empty()) CarregarMeses();
   CalcularPorNatureza();
-  for (auto& [inicio, mes] : FMeses) CalcularPorProduto(mes);
+  CalcularPorProduto();
 }
 
 // --- The months of a company ---
@@ -222,15 +222,10 @@ bool TContribuicao::NaturezaIsenta(const TMes& mes, const TnClientDataSet& lanca
 
 // --- Operations computed for each product line ---
 
-void TContribuicao::CalcularPorProduto(TMes& mes) {
-  TStrings movimentos;
-  if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(mes, Entrada));
-  if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(mes, Saida));
-  if (movimentos.empty()) return;
-  // By movement, posting and line: where the user's order leaves lines of a posting alike, these numbers part them.
-  TnClientDataSet itens = ExecutarSQL(Join(movimentos, " union all ") + " order by 1, 2, 3",
-                                      {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, mes.Inicial, mes.Final});
-  for (; !itens.Eof(); itens.Next()) {
+void TContribuicao::CalcularPorProduto() {
+  TnClientDataSet itens = CarregarItens();
+  for (itens.First(); !itens.Eof(); itens.Next()) {
+    TMes& mes = FMeses.at(StartOfTheMonth(itens["DATALCTOFIS"].AsDateTime()));
     const TRegra regra = LerRegra(itens);
     const std::string ncm = itens["CODIGONCM"].AsString();
     const std::string atividade = AtividadeDaRegra(regra, itens, PerguntarNCM(mes, "GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
@@ -242,6 +237,31 @@ void TContribuicao::CalcularPorProduto(TMes& mes) {
             "DescrProduto"});
     CalcularItem(itens, regra, atividade, aliquota);
   }
+}
+
+// The lines of all months, each chosen by the options of its own. By movement, posting and line: where the user's order
+// leaves lines alike, these numbers part them.
+TnClientDataSet TContribuicao::CarregarItens() {
+  TnClientDataSet itens;
+  for (auto& [inicio, mes] : FMeses) {
+    TStrings movimentos;
+    if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(mes, Entrada));
+    if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(mes, Saida));
+    if (movimentos.empty()) break;
+    TnClientDataSet do_mes =
+        ExecutarSQL(Join(movimentos, " union all "), {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, mes.Inicial, mes.Final});
+    if (!itens.Active()) {
+      itens = std::move(do_mes);
+      continue;
+    }
+    for (; !do_mes.Eof(); do_mes.Next()) {
+      itens.Append();
+      CopiarRegistro(do_mes, itens);
+      itens.Post();
+    }
+  }
+  if (itens.Active()) itens.SetIndexFieldNames("MOVIMENTO;CHAVELCTOFIS;SEQ");
+  return itens;
 }
 
 // A product line has substitution tax under several operations, of which 11407 repeats 11403.

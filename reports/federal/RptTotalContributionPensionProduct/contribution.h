@@ -63,7 +63,8 @@ class TContribuicao {
 
   void CalcularPorNatureza();
   void CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos);
-  void CalcularPorProduto(TMes& mes);
+  TnClientDataSet CarregarItens();
+  void CalcularPorProduto();
   // Completes the row in edit. An item without a rate is exempt.
   void CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota);
 
