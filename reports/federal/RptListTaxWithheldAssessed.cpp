@@ -67,6 +67,7 @@ class TRptListTaxWithheldAssessed : public TPercursoEmpresas {
 
   int FModelo = NaoApurados, FOrdenar = 0;
   std::vector<const TImposto*> FImpostos;
+  std::string FFiltroPessoa;
   TnDMPowerParam FDM{"TkTaxDPListarImpostoRetido"};
   TnClientDataSet &cdsDados = FDM.FindComponent("cdsDados"), &cdsPessoa = FDM.FindComponent("cdsPessoa");
 };
@@ -101,7 +102,9 @@ void TRptListTaxWithheldAssessed::LerParametros() {
   FDM.SetParam("pSaida", 0);
   FDM.SetParam("pImposto", 0);
   FDM.SetParam("pLctoFisRetido", FModelo == NaoApurados ? 0 : 1);
-  FDM.SetParam("pCodigoPessoa", Trim(RepParam("pCodigoPessoa")));
+  const std::string pessoas = Trim(RepParam("pCodigoPessoa"));
+  FDM.SetParam("pCodigoPessoa", pessoas);
+  FFiltroPessoa = FilterInterval("R.CODIGOPESSOA", pessoas, TInclusion::Codes);
 }
 
 TnCabecalhoRelatorio::TOpcoes TRptListTaxWithheldAssessed::Cabecalho() const {
@@ -208,8 +211,7 @@ TnClientDataSet TRptListTaxWithheldAssessed::CarregarDARF(const TImposto& impost
           " join IMPOSTO I on I.CODIGOIMPOSTO = D.CODIGOIMPOSTO and I.VARIACAOIMPOSTO = D.VARIACAOIMPOSTO"
           " left join PESSOA P on P.CODIGOPESSOA = R.CODIGOPESSOA"
           " where RDF.CODIGOEMPRESA = :pCodigoEmpresa and RDF.CODIGOESTAB = :pCodigoEstab" +
-          FilterInterval("R.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) +
-          (imposto.Grupo ? " and I.CODIGOGRUPOIMPOSTO = " + ValorParaSQL(imposto.Grupo) : ""),
+          FFiltroPessoa + (imposto.Grupo ? " and I.CODIGOGRUPOIMPOSTO = " + ValorParaSQL(imposto.Grupo) : ""),
       {FDataInicial, FDataFinal, FCodigoEmpresa, FCodigoEstab});
   darfs.SetIndexFieldNames("CHAVEDEBITOFED;CODIGOIMPOSTO;VARIACAOIMPOSTO;DATALCTOCTR;DATALCTOFIS;CHAVELCTOFIS");
   return darfs;
