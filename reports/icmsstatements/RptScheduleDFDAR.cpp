@@ -76,6 +76,7 @@ std::unique_ptr<TnDMPowerParam> TRptScheduleDFDAR::ProcurarDebitos() const {
 
 void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   const Currency principal = debito.VALORDEBITO.AsCurrency(), multa = debito.PREVVALORMULTA.AsCurrency(), juros = debito.PREVVALORJUROS.AsCurrency();
+  const TDateTime referencia = debito.DATAFINAL.AsDateTime();
   TStrings endereco;
   for (const TField& parte : {debito.DESCRTIPOLOGRAD, debito.ENDERECOESTAB, debito.NUMENDERESTAB, debito.COMPLENDERESTAB, debito.BAIRROENDERESTAB})
     endereco.push_back(parte.AsString());
@@ -84,9 +85,9 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pInfoInstrucao", debito.CODIGOIMPOSTO.AsString() + " - " + debito.DESCRIMPOSTO.AsString());
   RepParam("pCFDF", LimparStrToInteger(debito.INSCRESTAD.AsString()));
   RepParam("pCodReceita", debito.CODIGOIMPOSTO.AsString());
-  RepParam("pCotaRef", MesAno(debito.DATAFINAL.AsDateTime()));
+  RepParam("pCotaRef", referencia ? MesAno(referencia) : "");
   RepParam("pVencimento", TextoDaColuna(debito.DATAVENCIMENTO, TForma::Data));
-  RepParam("pExercicio", YearOf(debito.DATAFINAL.AsDateTime()));
+  RepParam("pExercicio", referencia ? FormatDateTime("yyyy", referencia) : "");
   RepParam("pPrincipal", Dinheiro(principal));
   RepParam("pMulta", Dinheiro(multa));
   RepParam("pJuros", Dinheiro(juros));
