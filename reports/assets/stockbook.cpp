@@ -15,6 +15,7 @@ int LinhasRiscadas(int produtos) {
 TConfigLivro TLivroEstoque::DeEstoque(TConfigLivro config) {
   config.PeriodoUnico = true;
   config.AvisoCancelado = "Processo cancelado pelo usuário.";
+  config.DatasAntesDaPergunta = true;
   config.NovoLivro = TNovoLivro::Nunca;
   config.ModoTexto = 0;
   return config;
