@@ -14,7 +14,7 @@ std::string SectionHead(int section) { return "[" + std::to_string(section) + "]
 std::string OneLine(std::string_view text) { return StringReplace(StringReplace(text, "\r", "\\r"), "\n", "\\n"); }
 
 void TakeChanged(TnpqPowerParam& params, TLogLine& line) {
-  for (const auto& [item, changed] : params.TakeChanges())
+  for (const auto& [item, changed, given] : params.TakeChanges())
     if (changed) line.values.emplace_back(item->Name(), OneLine(item->GetAsString()));
 }
 
@@ -84,8 +84,8 @@ void TPageOutput::Write(std::string_view text) {
 
 void TPageOutput::Section(TnrwReport& report, int section) {
   line_ = PreencherEsquerda(std::to_string(section), 4);
-  for (const auto& [item, changed] : report.GetParams().TakeChanges()) {
-    if (report.Reposto(*item)) continue;
+  for (const auto& [item, changed, given] : report.GetParams().TakeChanges()) {
+    if (!given) continue;
     line_ += "  ";
     AppendValue(line_, item->Name(), item->GetAsString());
   }

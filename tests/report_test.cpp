@@ -307,9 +307,9 @@ TEST(WaitingTest, EachSectionTellsWhatHasChangedAndWhatItWasGiven) {
     void Section(TnrwReport& report, int section) override {
       TLog::Section(report, section);
       given += std::to_string(section) + " ";
-      for (const auto& [item, changed] : report.GetParams().TakeChanges()) {
+      for (const auto& [item, changed, is_given] : report.GetParams().TakeChanges()) {
         if (changed) text += item->GetAsString() + " ";
-        if (!report.Reposto(*item)) given += item->GetAsString() + " ";
+        if (is_given) given += item->GetAsString() + " ";
       }
     }
   } log;

@@ -56,7 +56,7 @@ const std::vector<TnpqPowerParam::TChange>& TnpqPowerParam::TakeChanges() {
     const bool changed = item->value_ != item->seen_;
     if (changed) item->seen_ = item->value_;
     item->listed_ = false;
-    changes_.push_back({item, changed});
+    changes_.push_back({item, changed, std::exchange(item->given_, false)});
   }
   written_.clear();
   return changes_;
@@ -66,8 +66,8 @@ TnpqPowerParam::TMoment TnpqPowerParam::TakeMoment() {
   TMoment moment;
   moment.texts.reserve(items_.size());
   for (const auto& item : items_) moment.texts.push_back(item->value_);
-  moment.written = std::exchange(written_, {});
-  for (TnpqParamItem* item : moment.written) item->listed_ = false;
+  for (TnpqParamItem* item : written_)
+    if (std::exchange(item->given_, false)) moment.written.push_back(item);
   return moment;
 }
 
@@ -77,7 +77,8 @@ void TnpqPowerParam::Restore(const TMoment& from, const TMoment& to) {
   for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i) {
     if (text(from, i) == text(to, i)) continue;
     items_[i]->value_ = text(to, i);
+    items_[i]->given_ = false;
     items_[i]->List();  // a section printed in between may have shown the other text
   }
-  for (TnpqParamItem* item : to.written) item->List();
+  for (TnpqParamItem* item : to.written) item->Given();
 }

@@ -24,7 +24,7 @@ class TnpqParamItem {
   void SetValue(std::string_view text) {
     Notice();
     value_ = text;
-    List();
+    Given();
   }
   void SetAsString(std::string_view text) { SetValue(text); }
   void SetAsInteger(std::int64_t value) { SetValue(IntToStr(value)); }
@@ -46,10 +46,14 @@ class TnpqParamItem {
   void Notice() const {
     if (noticed_) *std::exchange(noticed_, nullptr) = true;
   }
-  // Tells that it was written since changes were last taken.
+  // Tells that its text may have changed since changes were last taken.
   void List() {
     if (!listed_) written_->push_back(this);
     listed_ = true;
+  }
+  void Given() {
+    List();
+    given_ = true;
   }
 
   std::string name_, value_;
@@ -57,6 +61,7 @@ class TnpqParamItem {
   mutable std::shared_ptr<bool> noticed_;
   TList* written_;
   bool listed_ = false;
+  bool given_ = false;  // written for what comes next: not for a moment taken since, nor put back with one
 };
 
 class TnFraControle;
@@ -93,14 +98,15 @@ class TnpqPowerParam {
   using TLookupFilter = std::function<std::string(const std::string& condition)>;
   TLookupFilter& OnFiltrar(std::string_view name) { return lookup_filters_[LowerCase(name)]; }
 
-  // The items written since the last call, in that order, each with whether its text differs from then.
+  // The items written since the last call, or put back with a moment, in that order.
   struct TChange {
     const TnpqParamItem* item;
-    bool changed;
+    bool changed;  // its text differs from then
+    bool given;    // it was written for what comes now, not put back or left from another moment
   };
   const std::vector<TChange>& TakeChanges();
 
-  // All values as they stand, with the items written since changes were last taken: these pass to the moment.
+  // All values as they stand, with the items written since changes were last taken: these are given to the moment.
   struct TMoment {
     TStrings texts;
     TnpqParamItem::TList written;

@@ -25,24 +25,15 @@ bool TnrwReport::QuebrarSeNaoCouber(std::initializer_list<TVezes> next, int clos
   if (state_ != State::Open || CanPrintSection(next)) return false;
   if (!waiting_.empty() && position_ <= header_end_) return false;
   std::vector<TWaiting> waiting = std::exchange(waiting_, {});
-  if (closing > 0 && CanPrintSection(closing)) PrintClosing(closing, waiting);
+  if (closing > 0) {
+    // What has been written is given to the next section, not to this one.
+    const TnpqPowerParam::TMoment now = GetParams().TakeMoment();
+    ImprimirSeCouber(closing);
+    GetParams().Restore(now, now);
+  }
   ClosePage();
   waiting_ = std::move(waiting);
   return true;
-}
-
-// What has been written is for the sections that wait and for the next one, which still tell it as theirs. This one shows the
-// changes, like any other.
-void TnrwReport::PrintClosing(int section, const std::vector<TWaiting>& waiting) {
-  const TnpqPowerParam::TMoment next = GetParams().TakeMoment();
-  const auto show = [&](const TnpqPowerParam::TMoment& moment) {
-    GetParams().Restore(moment, moment);
-    put_back_.insert(moment.written.begin(), moment.written.end());
-  };
-  for (const TWaiting& title : waiting) show(title.values);
-  show(next);
-  RepPrintSection(section);
-  GetParams().Restore(next, next);
 }
 
 int TnrwReport::Height(int section) {
@@ -92,25 +83,13 @@ void TnrwReport::Release(int next) {
   const TnpqPowerParam::TMoment now = GetParams().TakeMoment();
   const TnpqPowerParam::TMoment* shown = &now;
   for (const TWaiting& waiting : sections) {
-    PutBack(*shown, waiting.values);
+    GetParams().Restore(*shown, waiting.values);
     shown = &waiting.values;
     if (&waiting == &sections.front() && state_ == State::Open && needed > layout_.page_height && position_ > header_end_) ClosePage();
     if (!waiting.dispensable || CanPrintSection(waiting.section)) Print(waiting.section);
     ++released_;
   }
-  PutBack(*shown, now);
-}
-
-// Goes over to the values of another moment, and notes which of them weren't written for it.
-void TnrwReport::PutBack(const TnpqPowerParam::TMoment& from, const TnpqPowerParam::TMoment& to) {
-  GetParams().Restore(from, to);
-  const auto text = [](const TnpqPowerParam::TMoment& moment, std::size_t i) {
-    return i < moment.texts.size() ? std::string_view(moment.texts[i]) : std::string_view();
-  };
-  put_back_.clear();
-  for (std::size_t i = 0; i < std::max(from.texts.size(), to.texts.size()); ++i)
-    if (text(from, i) != text(to, i)) put_back_.insert(GetParams().Items()[i].get());
-  for (const TnpqParamItem* item : to.written) put_back_.erase(item);
+  GetParams().Restore(*shown, now);
 }
 
 void TnrwReport::RepPrintSection(int section) {
@@ -184,7 +163,6 @@ void TnrwReport::Draw(int section) {
   position_ += Height(section);
   StripeSection(section);
   if (draws_) output_.Section(*this, section);
-  put_back_.clear();
 }
 
 bool TnrwReport::CanPrintSection(std::initializer_list<TVezes> sections) {

@@ -9,7 +9,6 @@
 #include <initializer_list>
 #include <list>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -206,10 +205,6 @@ class TnrwReport : public TnpqPowerQuery {
   void MsgMensagem(TnTipoMensagem tipo, std::string_view texto) { mensagens_.push_back({tipo, std::string(texto)}); }
   const std::vector<TMensagem>& Mensagens() const { return mensagens_; }
 
-  // Whether a value that the section shows anew was not written for it: the sections that wait for each other find the values
-  // of their moment put back. For an output that tells what a section was given.
-  bool Reposto(const TnpqParamItem& item) const { return put_back_.contains(&item); }
-
   // False while a two-pass print only counts its pages.
   bool IsDrawNormal() const { return draws_; }
 
@@ -238,8 +233,6 @@ class TnrwReport : public TnpqPowerQuery {
 
   void Print(int section);
   void Release(int next);
-  void PutBack(const TnpqPowerParam::TMoment& from, const TnpqPowerParam::TMoment& to);
-  void PrintClosing(int section, const std::vector<TWaiting>& waiting);
   void OpenPage();
   void ClosePage();
   void ReadyPage(int section);
@@ -256,9 +249,8 @@ class TnrwReport : public TnpqPowerQuery {
   int position_ = 0;
   int header_end_ = 0;  // the position behind the header of the page and what its handlers have printed
   std::vector<TWaiting> waiting_;
-  std::set<const TnpqParamItem*> put_back_;  // until a section shows them
-  int released_ = 0;                         // how many sections have waited and printed
-  int hidden_ = 0;                           // how often a hidden section was to print since the last page opened
+  int released_ = 0;  // how many sections have waited and printed
+  int hidden_ = 0;    // how often a hidden section was to print since the last page opened
   bool header_printed_ = false;
   int opening_ = 0, in_after_page_ = 0, preparing_ = 0;  // how deep the engine is in these, and in before-section handlers
   bool draws_ = true;
