@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "reports/icmsstatements/prodep.h"
+#include "reports/shared/cancelledexit.h"
 
 namespace RptStatementProdep {
 
@@ -80,7 +81,7 @@ void TRptStatementProdep::ImprimirPeriodo(const TDatasPeriodo& periodo) {
 // cancelled exit is one without amounts.
 TnClientDataSet TRptStatementProdep::CarregarDados(const TMovimento& movimento, const TDatasPeriodo& periodo) const {
   const bool saidas = movimento.Tipo == Saidas;
-  const auto valor = [&](const std::string& coluna) { return saidas ? "iif(L.CANCELADA = '1', 0, " + coluna + ")" : coluna; };
+  const auto valor = [&](const std::string& coluna) { return saidas ? ValorDaSaida(coluna) : coluna; };
   return ExecutarSQL(
       Format("select %3:s VALORCONTABIL, L.CHAVELCTOFIS%0:s CHAVELCTOFIS, LP.SEQ, P.SEQ SEQPRODEP, P.INDESPECIAL, %4:s VALORICMS, LP.VALORTOTAL,"
              " sum(LP.VALORTOTAL) over (partition by L.CHAVELCTOFIS%0:s) TOTALPRODUTOS,"
