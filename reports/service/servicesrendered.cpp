@@ -54,7 +54,12 @@ bool TLivroPrestados::ImprimeInativo() {
 
 void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& quebra) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  if (FPeriodo.Primeiro) curCanceladas.Executar({FCodigoEmpresa});
+  // Once for all periods; but the last one can end behind the report's range, and prints whole.
+  if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal) {
+    const TDatasPeriodo dias{FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)};
+    FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, dias);
+    curCanceladas.Executar(Chave(dias));
+  }
   CopiarLancamentos();
   // Receipts without a number share one, also on one day: the posting tells them apart.
   TStrings chave = {"DATALCTOFIS", "NUMERONF", "ESPECIENF", "SERIENF", "SUBSERIENF", "CHAVELCTOFIS"};
@@ -64,9 +69,6 @@ void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& 
   cdsSaidas.SetIndexFieldNames(Join(chave, ";"));
   cdsSaidas.SetFilter(filtro);
   cdsSaidas.First();
-  // Once for all periods; but the last one can end behind the report's range, and prints whole.
-  if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal)
-    FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
   FSaidasRetidas.clear();
   FPostagensRetidas.clear();
   FDocumento.clear();
