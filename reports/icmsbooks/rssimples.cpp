@@ -1,5 +1,6 @@
 #include "reports/icmsbooks/rssimples.h"
 
+#include "reports/shared/columns.h"
 #include "reports/shared/hiddenshapes.h"
 #include "reports/shared/operations.h"
 
@@ -75,7 +76,8 @@ std::string TApuracaoRSSimples::TipoEstabelecimento() const {
 // --- When it is due ---
 
 void TApuracaoRSSimples::ListarICMS(TnClientDataSet& parcelas) const {
-  ListarTabela(parcelas, "ICMS A RECOLHER", "Data", [&] { return parcelas["Ordem"].AsString() + "º:  " + parcelas["DataVencimento"].AsString(); },
+  ListarTabela(parcelas, "ICMS A RECOLHER", "Data",
+               [&] { return parcelas["Ordem"].AsString() + "º:  " + TextoDaColuna(parcelas["DataVencimento"], TForma::Data); },
                {"ValorProprio", "ValorST"});
 }
 

@@ -1,5 +1,6 @@
 // Simplified ICMS statement of Rio Grande do Sul by months, with the amounts due and the overdue debits below.
 #include "reports/icmsstatements/monthmatrix.h"
+#include "reports/shared/columns.h"
 
 namespace RptStatementIcmsRSShort {
 
@@ -39,7 +40,8 @@ void TRptStatementIcmsRSShort::ImprimirICMSARecolher() {
   const TField proprio = cdsICMS["ValorProprio"], st = cdsICMS["ValorST"];
   ImprimirTitulos("Data", proprio.DisplayLabel(), st.DisplayLabel());
   for (; !cdsICMS.Eof(); cdsICMS.Next())
-    ImprimirLinha(cdsICMS["Ordem"].AsString() + "º:  " + cdsICMS["DataVencimento"].AsString(), Dinheiro(proprio.AsFloat()), Dinheiro(st.AsFloat()));
+    ImprimirLinha(cdsICMS["Ordem"].AsString() + "º:  " + TextoDaColuna(cdsICMS["DataVencimento"], TForma::Data), Dinheiro(proprio.AsFloat()),
+                  Dinheiro(st.AsFloat()));
 }
 
 void TRptStatementIcmsRSShort::ImprimirDebitosVencidos() {
