@@ -15,7 +15,6 @@ int LinhasRiscadas(int produtos) {
 TConfigLivro TLivroEstoque::DeEstoque(TConfigLivro config) {
   config.PeriodoUnico = true;
   config.AvisoCancelado = "Processo cancelado pelo usuário.";
-  config.DatasAntesDaPergunta = true;
   config.NovoLivro = TNovoLivro::Nunca;
   config.ModoTexto = 0;
   return config;
@@ -23,7 +22,8 @@ TConfigLivro TLivroEstoque::DeEstoque(TConfigLivro config) {
 
 void TLivroEstoque::LerParametros() {
   FDataInicial = RepParamDate("pCompetInicial");
-  if (FDataInicial) FDataInicial = StartOfTheMonth(FDataInicial);
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
+  FDataInicial = StartOfTheMonth(FDataInicial);
   FDataFinal = EndOfTheMonth(StrToDate(RepParam("pCompetFinal")));
 }
 
