@@ -15,13 +15,12 @@ TStrings ColunasComuns(const TnClientDataSet& imposto) {
 
 // `ao_excluir` runs while the repeated line is still there, with the one that it repeats.
 void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void(const TnClientDataSet& original)>& ao_excluir) {
-  constexpr int kOperacao = 11403;
   constexpr const char* kResultado = "DataSetImposto";
   TnClientDataSet& imposto = provedor.FindComponent(kResultado);
   if (imposto.IsEmpty() || !imposto.FindField("CODIGOOPERACAOFIS").IsBound()) return;
   TnClientDataSet originais = AbrirSegundoCursor(provedor, kResultado, sufixo);
   originais.SetIndexFieldNames("CODIGOOPERACAOFIS");
-  originais.SetRange({kOperacao});
+  originais.SetRange({kOperacaoST});
   if (originais.IsEmpty()) return;
 
   const std::string ordem = imposto.GetIndexFieldNames();

@@ -3,8 +3,8 @@
 
 #include "platform/platform.h"
 
-// The fiscal operation that repeats lines of operation 11403.
-inline constexpr int kOperacaoSTRepetida = 11407;
+// The second fiscal operation repeats lines of the first.
+inline constexpr int kOperacaoST = 11403, kOperacaoSTRepetida = 11407;
 
 // Takes out of the provider's tax lines, as far as their filter shows them, what repeats a line of the same document, CFOP
 // and value. The suffix names the copy that is made of a result in an SQLite file.

@@ -58,6 +58,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
                       .PaginaRiscada = {.Secao = kRiscada, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = kRiscada, .Verso = kReservado},
                       .PerguntarNaNuvem = false,
                       .DatasAntesDaPergunta = true,
+                      .ErroDatas = "Data inicial deve ser inferior a data final.",
                       .NovoLivro = TNovoLivro::Nunca,
                       .TermoDaAtividade = false,
                       .ModoTexto = 0}) {}
@@ -66,7 +67,6 @@ class TRptLedgerPartyRR : public TLivroFiscal {
  private:
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
-  void ValidarParametros() override;
   void PrepararSelecao() override;
   int EstabDoLivro() const override;
   void IniciarEstab() override;
@@ -118,12 +118,6 @@ void TRptLedgerPartyRR::LerParametros() {
   FImprimirSemMovimento = RepParamBoolean("pImprimirSemMovimento");
   Relatorio().LabelByName("etiFilial").SetVisible(VariosEstabs());
   PrepararProvedor();
-}
-
-void TRptLedgerPartyRR::ValidarParametros() {
-  if (FDataFinal < FDataInicial) throw Exception("Data inicial deve ser inferior a data final.");
-  if (!FDataInicial) throw Exception("Data inicial inválida.");
-  if (!FDataFinal) throw Exception("Data final inválida.");
 }
 
 void TRptLedgerPartyRR::PrepararProvedor() {

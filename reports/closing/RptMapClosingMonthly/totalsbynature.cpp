@@ -71,11 +71,10 @@ bool Descontar(TnClientDataSet& linhas, const TMapTotalST& linha, TValoresST& or
 
 // Operation 11407 repeats lines of 11403. Its row keeps what that of 11403 for the same nature doesn't have.
 void DescontarSTRepetida(TnClientDataSet& linhas) {
-  constexpr int kOperacaoOriginal = 11403;
   const auto linha = MapearFields<TMapTotalST>(linhas);
   std::map<decltype(linha.Natureza()), TValoresST> originais;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (linha.CODIGOOPERACAOFIS.AsInteger() != kOperacaoOriginal) continue;
+    if (linha.CODIGOOPERACAOFIS.AsInteger() != kOperacaoST) continue;
     auto original = originais[linha.Natureza()].begin();
     for (const TField& campo : linha.Valores()) *original++ += campo.AsCurrency();
   }
