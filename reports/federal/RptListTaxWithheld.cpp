@@ -210,12 +210,12 @@ std::string TRptListTaxWithheld::MontarSQL() const {
     if (imposto.NasEntradas || !entradas) impostos += Format(", R.BASECALCULO%0:s, R.ALIQ%0:s, R.VALOR%0:s", {imposto.Nome});
   for (const auto nome : kComCodigo) impostos += Format(", R.CODIGOIMPOSTO%0:s, R.VARIACAOIMPOSTO%0:s", {nome});
   return Format(
-             "select R.CODIGOESTAB, %0:s.%1:s CHAVELCTOFIS, P.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL, P.INSCRESTAD, P.TIPOINSCR,"
+             "select R.CODIGOESTAB, %0:s.%1:s CHAVELCTOFIS, %0:s.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL, P.INSCRESTAD, P.TIPOINSCR,"
              " %0:s.NUMERONF, %0:s.ESPECIENF, %0:s.SERIENF, %0:s.%2:s DATALCTO, %0:s.VALORCONTABIL%3:s"
-             " from %4:s join PESSOA P on P.CODIGOPESSOA = %0:s.CODIGOPESSOA"
+             " from %4:s left join PESSOA P on P.CODIGOPESSOA = %0:s.CODIGOPESSOA"
              " where R.DATALCTOFIS between :pDataInicial and :pDataFinal and R.CODIGOEMPRESA = :pCodigoEmpresa",
              {documento, chave, data, impostos, tabelas}) +
-         FilterInterval("P.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
+         FilterInterval(std::string(documento) + ".CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
 }
 
 std::string TRptListTaxWithheld::OrdemDosLancamentos() const {

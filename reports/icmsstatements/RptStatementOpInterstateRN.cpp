@@ -44,7 +44,7 @@ std::string GetSql(const TMovimento& movimento) {
       "from LCTOFIS%0:sCFOP LC"
       " join LCTOFIS%0:s L on L.CODIGOEMPRESA = LC.CODIGOEMPRESA and L.CODIGOESTAB = LC.CODIGOESTAB"
       " and L.CHAVELCTOFIS%0:s = LC.CHAVELCTOFIS%0:s"
-      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
+      " left join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
       "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
       " and cast(SUBSTR(cast(LC.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and LC.TIPOIMPOSTO in (1, 3)%3:s "
       "group by E.SIGLAESTADO, %1:sE.NOMEESTADO",
@@ -57,7 +57,7 @@ std::string GetSqlST(const TMovimento& movimento) {
       "select ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, E.SIGLAESTADO SIGLAESTADOPESSOA,"
       " cast(sum(ST.VALORSUBTRIBUT) as numeric(16,2)) VALORSUBTRIBUT "
       "from LCTOFIS%0:s L join LCTOFIS%0:sSUBTRIBUT ST on ST.CODIGOEMPRESA = L.CODIGOEMPRESA and ST.CHAVELCTOFIS%0:s = L.CHAVELCTOFIS%0:s"
-      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
+      " left join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA left join ESTADO E on P.SIGLAESTADO = E.SIGLAESTADO "
       "where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOFIS between :pDataIni and :pDataFim"
       " and cast(SUBSTR(cast(ST.CODIGOCFOP as varchar(10)), 1, 1) as integer) in (2, 6) and ST.CODIGOOPERACAOFIS in (%1:s)%2:s "
       "group by ST.SIGLAESTADO, ST.CODIGOOPERACAOFIS, E.SIGLAESTADO",

@@ -59,7 +59,7 @@ void TRptSalesFederal::PrepararDevolucao() {
                       SelecionarCFOPs({"LC.CHAVELCTOFISENT", "LC.CODIGOCFOP"},
                                       "LCTOFISENTCFOP LC"
                                       " join LCTOFISENT L on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.CHAVELCTOFISENT = L.CHAVELCTOFISENT"
-                                      " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
+                                      " left join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA"
                                       " where LC.CODIGOEMPRESA = :pCodigoEmpresa and LC.DATALCTOFIS between :pDataInicial and :pDataFinal" +
                                           (FTipoPessoa == 1 || FTipoPessoa == 2 ? " and P.TIPOINSCR = " + ValorParaSQL(FTipoPessoa) : "") +
                                           FilterInterval("LC.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) + FiltroDevolucao()) +

@@ -76,7 +76,7 @@ TnClientDataSet& AbrirSaidasRetidasNaoCreditadas(TMapa& mapa) {
       " L.SERIENF, L.VALORCONTABIL" +
           Join(valores, "") +
           " from LCTOFISSAI L join LCTOFISSAIRETIDO R on R.CODIGOEMPRESA = L.CODIGOEMPRESA and R.CHAVELCTOFISSAI = L.CHAVELCTOFISSAI"
-          " join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
+          " left join PESSOA P on P.CODIGOPESSOA = L.CODIGOPESSOA where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab"
           " and L.DATALCTOFIS <= :pDataFinal and L.CANCELADA is distinct from '1' and (" +
           Join(esperam, " or ") + ") order by 1",
       {mapa.FCodigoEmpresa, mapa.FCodigoEstab, mapa.FCompetFinal});
