@@ -9,8 +9,8 @@ constexpr int kLivroAReceber = 17, kLivroAPagar = 15;
 constexpr int kTitulos = 8, kParcela = 9, kTotalMensal = 10, kTotalPeriodo = 12, kFimPagina = 14;
 
 struct TMapDuplicata {
-  MAP_FIELDS(NUMERODUPLICATA, SERIEDUPLICATA, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, OBSERVDUPLICATA, NumeroParcela, ValorParcela, NOMEPESSOA,
-             SiglaEstado, NOMEMUnic)
+  MAP_FIELDS(NUMERODUPLICATA, SERIEDUPLICATA, DATALCTOFIS, DATAPGTO, DATAVENCIMENTO, OBSERVDUPLICATA, NumeroParcela, ValorParcela, CODIGOPESSOA,
+             NOMEPESSOA, SiglaEstado, NOMEMUnic)
 };
 
 class TRptBookBillIn : public TLivroFiscal {
@@ -59,7 +59,7 @@ std::string TRptBookBillIn::MontarSQLDuplicatas() const {
   const std::string titulo = Trim(RepParam("pTituloCredito"));
   return Format(
       "select D.NUMERODUPLICATA%0:s NUMERODUPLICATA, D.NUMEROPARCELA, D.DATALCTOFIS, D.VALORPARCELA, D.DATAVENCIMENTO,"
-      " PG.DATAPGTO, DT.OBSERVDUPLICATA, DT.SERIEDUPLICATA%0:s SERIEDUPLICATA, P.NOMEPESSOA, M.SIGLAESTADO, M.NOMEMUNIC"
+      " PG.DATAPGTO, DT.OBSERVDUPLICATA, DT.SERIEDUPLICATA%0:s SERIEDUPLICATA, DT.CODIGOPESSOA, P.NOMEPESSOA, M.SIGLAESTADO, M.NOMEMUNIC"
       " from DUPLICATA%0:sPARCELA D"
       " join DUPLICATA%0:s DT on DT.CODIGOEMPRESA = D.CODIGOEMPRESA and DT.%1:s = D.%1:s and DT.CHAVEDUPLICATA%0:s = D.CHAVEDUPLICATA%0:s"
       " left join PESSOA P on P.CODIGOPESSOA = DT.CODIGOPESSOA"
@@ -125,9 +125,11 @@ void TRptBookBillIn::ImprimirDuplicatas() {
 }
 
 void TRptBookBillIn::ImprimirParcela() const {
-  if (IsDrawNormal() && Trim(FDuplicata.NOMEMUnic.AsString()).empty())
+  if (IsDrawNormal() && Trim(FDuplicata.NOMEMUnic.AsString()).empty()) {
+    const TField& pessoa = FDuplicata.NOMEPESSOA.IsNull() ? FDuplicata.CODIGOPESSOA : FDuplicata.NOMEPESSOA;  // one that isn't registered has no name
     Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
-                            Format("Cadastro da pessoa %s incompleto, Município em branco, verificar. ", {FDuplicata.NOMEPESSOA.AsString()}));
+                            Format("Cadastro da pessoa %s incompleto, Município em branco, verificar. ", {pessoa.AsString()}));
+  }
   const std::string serie = FDuplicata.SERIEDUPLICATA.AsString();
   RepParam("pNumeroNF",
            NumeroDuplicata(FDuplicata.NUMERODUPLICATA.AsString(), serie) + (serie.empty() ? " / " : " - ") + FDuplicata.NumeroParcela.AsString());
