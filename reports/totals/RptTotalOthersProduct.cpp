@@ -82,8 +82,8 @@ std::string TRptTotalOthersProduct::Selecionar(int movimento, const std::string&
   const std::string tabela = movimento == Entradas ? "LCTOFISENT" : "LCTOFISSAI";
   return "select " + colunas + somas + " from " + tabela + " L join " + tabela + "PRODUTO LP on L.CODIGOEMPRESA = LP.CODIGOEMPRESA and L.CHAVE" +
          tabela + " = LP.CHAVE" + tabela +
-         " join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO"
-         " join CFOP C on LP.CODIGOCFOP = C.CODIGOCFOP and LP.CODIGOEMPRESA = C.CODIGOEMPRESA and LP.CODIGOESTAB = C.CODIGOESTAB"
+         " left join PRODUTO P on P.CODIGOEMPRESA = LP.CODIGOEMPRESA and P.CODIGOPRODUTO = LP.CODIGOPRODUTO"
+         " left join CFOP C on LP.CODIGOCFOP = C.CODIGOCFOP and LP.CODIGOEMPRESA = C.CODIGOEMPRESA and LP.CODIGOESTAB = C.CODIGOESTAB"
          " where LP.CODIGOEMPRESA = :pCodigoEmpresa and LP.DATALCTOFIS between :pDataInicial and :pDataFinal" +
          FilterInterval("LP.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes) +
          FilterInterval("LP.CODIGOPRODUTO", RepParam("pCodigoProduto"), TInclusion::Codes) +
@@ -97,7 +97,7 @@ std::string TRptTotalOthersProduct::SQLDetalhe(int movimento) const {
   const std::string colunas = "cast(" + IntToStr(movimento) + " as integer) ORIGEM, " + produto;
   if (FModelo != PorDocumento) return Selecionar(movimento, colunas, produto);
   const std::string chave = movimento == Entradas ? "L.CHAVELCTOFISENT" : "L.CHAVELCTOFISSAI";
-  const std::string documento = ", L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, C.CODIGOCFOP";
+  const std::string documento = ", L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, LP.CODIGOCFOP";
   return Selecionar(movimento, colunas + ", " + chave + " CHAVELCTOFIS" + documento, produto + ", " + chave + documento);
 }
 
@@ -204,7 +204,7 @@ void TRptTotalOthersProduct::ImprimirResumos() {
                    [&] { return classificacoes["CODIGONCM"].AsString(); });
   }
   if (InStrArray("1", pedidos)) {
-    auto cfops = Consultar(Selecionar(movimento, "C.CODIGOCFOP, C.DESCRCFOP", "C.CODIGOCFOP, C.DESCRCFOP") + " order by 1, 2");
+    auto cfops = Consultar(Selecionar(movimento, "LP.CODIGOCFOP, C.DESCRCFOP", "LP.CODIGOCFOP, C.DESCRCFOP") + " order by 1, 2");
     ImprimirResumo("Totalização por Natureza da Operação (CFOP)", "Natureza da Operação (CFOP)", cfops,
                    [&] { return FormatarCFOP(cfops["CODIGOCFOP"].AsString()) + " - " + cfops["DESCRCFOP"].AsString(); });
   }
