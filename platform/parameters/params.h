@@ -112,7 +112,8 @@ class TnpqPowerParam {
     TnpqParamItem::TList written;
   };
   TMoment TakeMoment();
-  // Takes back, or makes again, what was written between two moments. Values that neither side changed stay.
+  // Takes back, or makes again, what was written between two moments. Values that neither side changed stay. From a moment
+  // to itself no text changes: what was written by then counts as written for what comes next once more.
   void Restore(const TMoment& from, const TMoment& to);
 
  private:

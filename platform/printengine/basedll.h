@@ -1,4 +1,9 @@
 // The base class of every report, and how the host creates and runs one.
+//
+// A print that needs to know how many pages it has runs twice on one instance: counting, then drawing. It asks for that
+// with "@PageCount" as the text of the label etiDuasPassagens or etqDuasPassagens, by the time the report's OnBeforeReport
+// has run. What the first pass leaves stays in the second: the instance's members, report values and messages. So a pass
+// sets anew what it begins with, and tells a message only where IsDrawNormal().
 #pragma once
 
 #include <map>

@@ -136,6 +136,8 @@ class TnrwReport : public TnpqPowerQuery {
   // Prints a section that belongs to the next one: a title, a heading, all lines of an item but its last. It waits with the
   // values as they stand until a further section prints, and they begin the next page together where they don't fit on
   // this one. So nobody has to make room for the lines under a title. What nothing follows prints before the page ends.
+  // Its handlers, and those of a page that it begins, run only then, and see the values of the title's moment: a handler
+  // that reads a member of the report finds it as it is by then. An ImprimirSeCouber behind it waits along with it.
   // The result tells AindaEspera which section is meant.
   int ImprimirComSeguinte(int section);
   bool AindaEspera(int waiting) const { return waiting > released_; }
