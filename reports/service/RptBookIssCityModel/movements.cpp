@@ -131,76 +131,36 @@ std::vector<TDocumento> TMovimentos::Saidas() {
 // The entries posted, and those with withheld ISS. One that is both shows what was withheld.
 std::vector<TDocumento> TMovimentos::Entradas() {
   TEntradas entradas;
-  if (FListarServico) entradas = EntradasLancadas();
-  for (curEntradasRet.Executar(Chave()); !curEntradasRet.Eof(); curEntradasRet.Next()) {
-    TDocumento& documento = EntradaRetida(entradas);
-    documento.Contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
-    documento.Base = curEntradasRet["BASECALCULOISSQN"].AsCurrency();
-    documento.Aliquota = curEntradasRet["ALIQISSQN"].AsCurrency();
-    documento.Imposto = curEntradasRet["VALORISSQN"].AsCurrency();
-  }
-  std::vector<TDocumento> documentos;
-  for (const auto& [chave, entrada] : entradas) documentos.push_back(entrada.Documento);
-  return documentos;
+  if (FListarServico) LancarEntradas(entradas);
+  const TConsulta& retida = curEntradasRet;
+  for (curEntradasRet.Executar(Chave()); !curEntradasRet.Eof(); curEntradasRet.Next())
+    entradas.Reter({retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
+                    retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()},
+                   {.CFOP = retida["CODIGOCFOP"].AsLargeInt(), .Documento = LerEntradaRetida()});
+  return entradas.Documentos();
 }
 
-TMovimentos::TEntradas TMovimentos::EntradasLancadas() {
-  TEntradas entradas;
-  cdsLancamentos.SetFilter("ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98) and (BaseImposto <> 0 or AliqImposto <> 0 or ValorImposto <> 0)");
+void TMovimentos::LancarEntradas(TEntradas& entradas) {
+  cdsLancamentos.SetFilter("ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98)");
   for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
-    entradas.emplace(TChaveEntrada{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
-                                   FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
-                     TEntrada{LerLancamento(), FLancamento.ChaveLcto.AsLargeInt(), FLancamento.CodigoCFOP.AsLargeInt()});
-  return entradas;
+    entradas.Lancar({FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
+                     FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
+                    {.Lancamento = FLancamento.ChaveLcto.AsLargeInt(), .CFOP = FLancamento.CodigoCFOP.AsLargeInt(), .Documento = LerLancamento()});
 }
 
-// The line for the current row of curEntradasRet: one posted for its document, or a new one where there is none left.
-TDocumento& TMovimentos::EntradaRetida(TEntradas& entradas) {
+TDocumento TMovimentos::LerEntradaRetida() {
   const TConsulta& retida = curEntradasRet;
-  const TChaveEntrada chave{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
-                            retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()};
-  TLancadas lancadas;
-  for (auto [entrada, fim] = entradas.equal_range(chave); entrada != fim; ++entrada)
-    if (!entrada->second.Retida) lancadas.push_back(entrada);
-  const auto entrada = lancadas.empty() ? entradas.emplace(chave, EntradaNaoLancada()) : Substituir(entradas, std::move(lancadas));
-  entrada->second.Retida = true;
-  return entrada->second.Documento;
-}
-
-TMovimentos::TEntrada TMovimentos::EntradaNaoLancada() {
-  const TConsulta& retida = curEntradasRet;
-  return {.Documento = {.Data = retida["DATALCTOFIS"].AsDateTime(),
-                        .Especie = retida["ESPECIENF"].AsString(),
-                        .Serie = retida["SERIENF"].AsString(),
-                        .Numero = retida["NUMERONF"].AsString(),
-                        .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
-                        .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
-                        .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt())}};
-}
-
-// Of these lines, that of the same CFOP, the same rate and the nearest value. It stands for all lines of the document that the
-// withheld entry makes up, or else of its posting, of its CFOP there or of its rate too: these others go.
-TMovimentos::TEntradas::iterator TMovimentos::Substituir(TEntradas& entradas, TLancadas lancadas) const {
-  const std::int64_t cfop = curEntradasRet["CODIGOCFOP"].AsLargeInt();
-  const Currency aliquota = curEntradasRet["ALIQISSQN"].AsCurrency(), contabil = curEntradasRet["VALORCONTABIL"].AsCurrency();
-  const auto linha = *std::ranges::min_element(lancadas, {}, [&](const auto& lancada) {
-    const TDocumento& documento = lancada->second.Documento;
-    return std::tuple(lancada->second.CFOP != cfop, documento.Aliquota != aliquota, std::abs((documento.Contabil - contabil).Units()));
-  });
-  const auto soma = [&] {
-    Currency valor;
-    for (const auto& lancada : lancadas) valor += lancada->second.Documento.Contabil;
-    return valor;
-  };
-  const auto cabem = [&] { return soma() <= contabil; };
-  // Receipts that read alike are several postings, as is an invoice that was posted in parts: then the parts make it up.
-  if (soma() != contabil) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Chave != linha->second.Chave; });
-  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.CFOP != linha->second.CFOP; });
-  if (!cabem()) std::erase_if(lancadas, [&](const auto& lancada) { return lancada->second.Documento.Aliquota != linha->second.Documento.Aliquota; });
-  if (!cabem()) return linha;
-  for (const auto& lancada : lancadas)
-    if (lancada != linha) entradas.erase(lancada);
-  return linha;
+  return {.Data = retida["DATALCTOFIS"].AsDateTime(),
+          .Especie = retida["ESPECIENF"].AsString(),
+          .Serie = retida["SERIENF"].AsString(),
+          .Numero = retida["NUMERONF"].AsString(),
+          .ContaCtbLivro = retida["CONTACTBLIVRO"].AsInteger(),
+          .CFOP = QuatroDigitos(retida["CODIGOCFOP"].AsString()),
+          .CST = TextoCST("C", retida["CHAVELCTOFISENTRETIDO"].AsLargeInt()),
+          .Contabil = retida["VALORCONTABIL"].AsCurrency(),
+          .Base = retida["BASECALCULOISSQN"].AsCurrency(),
+          .Aliquota = retida["ALIQISSQN"].AsCurrency(),
+          .Imposto = retida["VALORISSQN"].AsCurrency()};
 }
 
 // --- Withheld from exits, and adjustments ---

@@ -2,19 +2,10 @@
 // ISS that its customers withheld, and the adjustments.
 #pragma once
 
+#include "reports/service/RptBookIssCityModel/entries.h"
 #include "reports/service/withheldiss.h"
 
 namespace RptBookIssCityModel {
-
-struct TDocumento {
-  TDateTime Data;
-  std::string Especie, Serie;
-  std::string Numero;  // of one that covers several: "10  a  12"
-  bool Cancelada = false;
-  int ContaCtbLivro;
-  std::string CFOP, CST;
-  Currency Contabil = {}, Base = {}, Aliquota = {}, Imposto = {};
-};
 
 struct TSaidaRetida {
   std::string Especie, Serie, Numero, CFOP, CST;
@@ -55,18 +46,8 @@ class TMovimentos {
   std::string TextoCST(const std::string& origem, std::int64_t chave, const std::string& sem_coluna = {});
   TDocumento LerLancamento();
 
-  struct TEntrada {
-    TDocumento Documento;
-    std::int64_t Chave = 0, CFOP = 0;  // of the posting
-    bool Retida = false;
-  };
-  using TChaveEntrada = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;  // date, party, number, species, series
-  using TEntradas = std::multimap<TChaveEntrada, TEntrada>;
-  TEntradas EntradasLancadas();
-  TDocumento& EntradaRetida(TEntradas& entradas);
-  TEntrada EntradaNaoLancada();
-  using TLancadas = std::vector<TEntradas::iterator>;
-  TEntradas::iterator Substituir(TEntradas& entradas, TLancadas lancadas) const;
+  void LancarEntradas(TEntradas& entradas);
+  TDocumento LerEntradaRetida();
 
   std::vector<Variant> Chave() const { return {FPeriodo.Empresa, FPeriodo.Estab, FPeriodo.Inicio, FPeriodo.Fim}; }
 
