@@ -174,6 +174,7 @@ bool TLivroPrestados::TemTotal() const { return std::accumulate(FTotal.begin(), 
 
 void TLivroPrestados::PreencherTotal() const {
   LimparValores();
+  MostrarDescricao(false);
   RepParam("pData", "***");
   RepParam("pTexto", "Total Geral");
   PreencherValores(FTotal, true);
