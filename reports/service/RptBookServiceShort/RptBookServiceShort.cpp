@@ -74,7 +74,8 @@ void TRptBookServiceShort::ImprimirPeriodo() {
   if (FTemObservacoes) ImprimirObservacoes();
   if (FListarApuracaoISSQN)
     for (const TDatasPeriodo& apuracao : FApuracoes) ImprimirDemonstrativoISS(apuracao);
-  if (FPeriodo.Ativo.Final == FDataFinal)
+  // The report's last day has to be one of activity: a later month can print for its postings alone.
+  if (CortarNaAtividade(FPeriodo.Apurado).Final == FDataFinal)
     for (const TPaginaPautada& pagina : FPaginasPautadas) ImprimirPaginaPautada(pagina);
   MostrarLinhaVertical(true);
 }
