@@ -27,34 +27,17 @@ class TEntradas {
   struct TEntrada {
     std::int64_t Lancamento = 0, CFOP = 0;  // key of the posting; whole code
     TDocumento Documento;
+    bool Retida = false;
   };
 
-  void Lancar(const TChave& chave, const TEntrada& linha) { FLinhas.emplace(chave, TLinha{.Lancada = linha, .Base = linha.Documento.Base}); }
-  void Reter(const TChave& chave, const TEntrada& retida) { FRetidas.emplace_back(chave, retida); }
-  // The lines with ISS, posted or withheld. Those that a withheld entry stands for are one, with its amounts.
-  std::vector<TDocumento> Documentos();
+  void Lancar(const TChave& chave, const TEntrada& lancada) { FEntradas.emplace(chave, lancada); }
+  // Once all are posted: the withheld entry takes the place of its lines, or has one of its own where there is none left.
+  void Reter(const TChave& chave, TEntrada retida);
+  // The lines with ISS, posted or withheld.
+  std::vector<TDocumento> Documentos() const;
 
  private:
-  struct TLinha {
-    TEntrada Lancada = {};
-    Currency Base = {};                     // its own; posted without ISS, it can have the one that was withheld
-    bool Tomada = false;                    // a withheld entry stands for it
-    std::optional<TDocumento> Retida = {};  // what the line shows then, if it is the one that stays
-  };
-  struct TParte;
-  struct TEscolha;
-  using TCaminho = std::vector<std::int64_t>;
-  using TPartes = std::map<TCaminho, TParte>;
-
-  void AtribuirBase(const TChave& chave, const TEntrada& retida);
-  void Substituir(const TChave& chave, const TEntrada& retida);
-  std::optional<TEscolha> Procurar(const TChave& chave, const TEntrada& retida);
-  TPartes Repartir(const TChave& chave, bool (*participa)(const TDocumento&));
-  static bool SoPelaBase(const TCaminho& caminho, const TParte& parte, const TParte& documento, const TEntrada& retida);
-  static std::optional<TEscolha> Comparar(const TCaminho& caminho, const TPartes& partes, const TEntrada& retida);
-
-  std::multimap<TChave, TLinha> FLinhas;
-  std::vector<std::pair<TChave, TEntrada>> FRetidas;
+  std::multimap<TChave, TEntrada> FEntradas;
 };
 
 }  // namespace RptBookIssCityModel
