@@ -19,24 +19,18 @@ constexpr struct {
                 {"NORMAL", "Quadro 10 - Crédito ICMS", "CODIGO >= 1690 and CODIGO <= 1699"},
                 {"SIMPLES", "Quadro 8 - Débitos ICMS", "CODIGO >= 1640 and CODIGO <= 1676"}};
 
-bool SaldoAnterior(const std::string& descricao) { return ContainsText(descricao, "saldo") && ContainsText(descricao, "anterior"); }
-
 // The lines of a quadro with their figures of the whole month. The balance of the month before stands in the first part.
 // Further parts begin with that of the part before them, which is no credit of the month, nor part of a total below it.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas) {
   const int partes = PartesDoMes(linhas), primeira = linhas.FieldCount() - partes;
-  const TField texto = ColunaTexto(linhas);
-  TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
   Currency saldos_no_mes;  // carried from one part to the next
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+  return ComValorDoMes(linhas, [&](const std::string& texto) {
     Currency valor = linhas.Fields(primeira).AsCurrency(), seguintes;
     for (int parte = 1; parte < partes; ++parte) seguintes += linhas.Fields(primeira + parte).AsCurrency();
-    if (SaldoAnterior(texto.AsString())) saldos_no_mes += seguintes;
+    if (SaldoAnterior(texto)) saldos_no_mes += seguintes;
     else valor += seguintes;
-    if (ContainsText(texto.AsString(), "total")) valor -= saldos_no_mes;
-    mes.AppendRecord({linhas["SEQ"].Value(), texto.Value(), valor});
-  }
-  return mes;
+    return ContainsText(texto, "total") ? valor - saldos_no_mes : valor;
+  });
 }
 
 void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {
@@ -60,8 +54,8 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVig
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
     const double valor = ColunaDoPeriodo(linhas, inicio).AsFloat();
     if (valor <= 0) continue;
-    mapa.Impressora.ImprimirValores(
-        39, {opcao.Imposto(), vencimentos.FindKey({inicio}) ? vencimentos["VENCIMENTOQUOTA1"].AsString() : "", Dinheiro(valor)});
+    mapa.Impressora.ImprimirValores(39,
+                                    {opcao.Imposto(), vencimentos.FindKey({inicio}) ? Dia(vencimentos["VENCIMENTOQUOTA1"]) : "", Dinheiro(valor)});
   }
 }
 

@@ -77,4 +77,13 @@ TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio) {
   return linhas.Fields(linhas.FieldCount() - partes + parte);
 }
 
+TnClientDataSet ComValorDoMes(TnClientDataSet& linhas, const std::function<Currency(const std::string& texto)>& valor) {
+  const TField texto = ColunaTexto(linhas);
+  TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) mes.AppendRecord({linhas["SEQ"].Value(), texto.Value(), valor(texto.AsString())});
+  return mes;
+}
+
+bool SaldoAnterior(std::string_view texto) { return ContainsText(texto, "saldo") && ContainsText(texto, "anterior"); }
+
 }  // namespace RptMapClosingMonthly

@@ -43,5 +43,9 @@ std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim);
 int PartesDoMes(const TnClientDataSet& linhas);
 // The column of the part that begins on a date.
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio);
+// The lines with one value for the whole month. `valor` tells it for the current line, whose text it gets.
+TnClientDataSet ComValorDoMes(TnClientDataSet& linhas, const std::function<Currency(const std::string& texto)>& valor);
+// "Saldo credor do período anterior": what a part of the month takes over from the one before, and no figure of its own.
+bool SaldoAnterior(std::string_view texto);
 
 }  // namespace RptMapClosingMonthly
