@@ -77,10 +77,11 @@ bool ApuraPorTrimestre(const TMapa& mapa) {
 
 void ImprimirLADIPJ(TMapa& mapa) {
   if (mapa.FTipoApuIRPJCSLL != tApuDIPJ || !mapa.FEmpresaMatriz || !mapa.Opcao(kLALUR)) return;
-  const bool trimestral = ApuraPorTrimestre(mapa), encerra = mapa.ExistePeriodoApurado(kLALUR, trimestral);
-  // The month in which a quarter begins shows its IPI alone.
-  if (!encerra && !mapa.ExistePeriodoApurado(kLALUR)) return;
-  const TDateTime inicio = trimestral && encerra ? IncMonth(mapa.FDataInicial, -2) : mapa.FDataInicial;
+  // The last month of a quarter shows what was closed of all of it, its other months the IPI alone.
+  const bool trimestral = ApuraPorTrimestre(mapa), encerra = !trimestral || FimDeTrimestre(mapa.FDataInicial);
+  const int meses = trimestral && encerra ? 3 : 1;
+  if (!mapa.ExistePeriodoApurado(kLALUR, meses)) return;
+  const TDateTime inicio = IncMonth(mapa.FDataInicial, 1 - meses);
   mapa.Impressora.IniciarBloco("");
   for (int rodada = encerra ? kIRPJ : kPrimeiroIPI; rodada <= kUltimoIPI; ++rodada) {
     TnDMPowerParam& provedor = mapa.ExecutarDaEmpresa("TkTaxDPGerarLADIPJ", {{"pCompetenciaIni", inicio}, {"pTipoImposto", rodada}});

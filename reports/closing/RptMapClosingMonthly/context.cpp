@@ -73,9 +73,8 @@ std::optional<TOpcaoEmVigor> TMapa::Apura(int tipo_imposto) {
   return opcao && ExistePeriodoApurado(tipo_imposto) ? opcao : std::nullopt;
 }
 
-bool TMapa::ExistePeriodoApurado(int tipo_imposto, bool por_trimestre) const {
-  if (por_trimestre) return FimDeTrimestre(FDataInicial) && !PeriodosApurados(tipo_imposto).IsEmpty();
-  return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, FDataInicial, FDataFinal);
+bool TMapa::ExistePeriodoApurado(int tipo_imposto, int meses) const {
+  return ExisteApuracaoPeriodo(FCodigoEmpresa, FCodigoEstab, tipo_imposto, IncMonth(FDataInicial, 1 - meses), FDataFinal);
 }
 
 TnClientDataSet TMapa::PeriodosApurados(int tipo_imposto) const {

@@ -83,8 +83,8 @@ class TMapa {
   std::optional<TOpcaoEmVigor> Opcao(int tipo_imposto);
   // The same for a tax whose assessment of the month is closed: the blocks of other taxes don't print.
   std::optional<TOpcaoEmVigor> Apura(int tipo_imposto);
-  // An assessment that starts in the month is closed. One of a quarter counts in the quarter's last month, for all of it.
-  bool ExistePeriodoApurado(int tipo_imposto, bool por_trimestre = false) const;
+  // An assessment that starts in the month, or in any of so many months up to it, is closed.
+  bool ExistePeriodoApurado(int tipo_imposto, int meses = 1) const;
 
   // The closed assessments that end in the month, as DATAINICIAL and DATAFINAL in their order.
   TnClientDataSet PeriodosApurados(int tipo_imposto) const;

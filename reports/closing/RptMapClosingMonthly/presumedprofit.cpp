@@ -21,13 +21,16 @@ std::optional<TOpcaoEmVigor> OpcaoLucroPresumido(TMapa& mapa) {
   return {};
 }
 
-// IRPJ and CSLL show where their figures come from the old return. By the quarter they are closed in its last month.
+// IRPJ and CSLL show where their figures come from the old return. By the quarter they show in its last month, if their
+// assessment ends there.
 bool Imprime(const TMapa& mapa, const TOpcaoEmVigor& opcao, int periodo) {
   constexpr int kTrimestral = 2;
   const bool irpj_csll = periodo == kPresumidoIRPJCSLL;
   if (irpj_csll && mapa.FTipoApuIRPJCSLL != tApuDIPJ) return false;
   const bool por_trimestre = irpj_csll && opcao.PeriodoApuracao == kTrimestral;
-  return mapa.ExistePeriodoApurado(periodo, por_trimestre) || mapa.ExistePeriodoApurado(kLucroPresumido, por_trimestre);
+  if (por_trimestre && !FimDeTrimestre(mapa.FDataInicial)) return false;
+  const auto apurado = [&](int tipo) { return por_trimestre ? !mapa.PeriodosApurados(tipo).IsEmpty() : mapa.ExistePeriodoApurado(tipo); };
+  return apurado(periodo) || apurado(kLucroPresumido);
 }
 
 }  // namespace
