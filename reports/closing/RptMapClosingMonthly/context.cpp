@@ -133,8 +133,10 @@ std::string TMapa::DescricaoImposto(int codigo, int variacao) {
 std::string TMapa::DescricaoOperacaoFis(int codigo) { return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : ""; }
 
 std::string TMapa::TextoOutraOperacao(int codigo, const std::string& observacao) {
-  const std::string texto = Trim(observacao).empty() ? DescricaoOperacaoFis(codigo) : observacao;
-  return texto.empty() ? "" : Format("%.5d  %s", {codigo, texto});
+  const bool sem_observacao = Trim(observacao).empty();
+  if (sem_observacao && !Achar(curOperacaoFis, {codigo})) return "";
+  const std::string texto = sem_observacao ? DescricaoOperacaoFis(codigo) : observacao;
+  return Format("%.5d", {codigo}) + (Trim(texto).empty() ? "" : "  " + texto);
 }
 
 }  // namespace RptMapClosingMonthly

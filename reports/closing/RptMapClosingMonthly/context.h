@@ -114,7 +114,8 @@ class TMapa {
   std::string DescricaoImposto(int codigo, int variacao);
   // The description of an operation; empty for one that the register lacks.
   std::string DescricaoOperacaoFis(int codigo);
-  // "00432  " and the observation, or without one that description; empty when there is neither.
+  // "00432  " and the observation, or without one that description. An operation that has neither shows its code, unless
+  // the register lacks it: then the text is empty.
   std::string TextoOutraOperacao(int codigo, const std::string& observacao);
 
  private:

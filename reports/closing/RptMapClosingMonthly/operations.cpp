@@ -81,7 +81,7 @@ void ImprimirDebitos(TMapa& mapa, const std::string& tabela) {
 void ImprimirDebitos(TMapa& mapa, TnClientDataSet& debitos) {
   mapa.Impressora.IniciarTabela({28});
   for (debitos.First(); !debitos.Eof(); debitos.Next())
-    mapa.Impressora.ImprimirValores(29, {FormatDateTime("dd", debitos["DATALCTOCTR"].AsDateTime()) + " a " + Dia(debitos["DATAFINAL"]),
+    mapa.Impressora.ImprimirValores(29, {Dia(debitos["DATALCTOCTR"]).substr(0, 2) + " a " + Dia(debitos["DATAFINAL"]),
                                          mapa.DescricaoImposto(debitos["CODIGOIMPOSTO"].AsInteger(), debitos["VARIACAOIMPOSTO"].AsInteger()),
                                          Dia(debitos["DATAVENCIMENTO"]), Dinheiro(debitos["VALORDEBITO"].AsFloat())});
 }
