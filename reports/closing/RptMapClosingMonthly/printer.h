@@ -38,7 +38,8 @@ struct TTitulos {
   int Medida = 11;
 };
 
-// Values that a block works out, adds up and prints in one line.
+// Values that a block works out, adds up and prints in one line. That line always shows all five: one that the block never
+// set reads "0,00". Where places must stay empty, take a TSomaColunas of the columns that there are (ImprimirSomas).
 struct TValoresDemonstrativo {
   Currency Valor1 = {}, Valor2 = {}, Valor3 = {}, Valor4 = {}, Valor5 = {};
   TValoresDemonstrativo& operator+=(const TValoresDemonstrativo& outros);
