@@ -7,8 +7,8 @@ namespace {
 
 void ImprimirEstoque(TMapa& mapa, TnClientDataSet& linhas) {
   constexpr int kLinha = 23;
-  constexpr TColuna kColunas[] = {{"DATAINVINICIAL", "R1", TForma::Data}, {"VLRINICIALTRIBUTAR", "R2"}, {"VLRINICIALOUTRASISENTAS", "R3"},
-                                  {"DATAINVFINAL", "R4", TForma::Data},   {"VLRFINALTRIBUTAR", "R5"},   {"VLRFINALOUTRASISENTAS", "R6"}};
+  constexpr TColuna kColunas[] = {{"DATAINVINICIAL", "R1", TForma::Texto}, {"VLRINICIALTRIBUTAR", "R2"}, {"VLRINICIALOUTRASISENTAS", "R3"},
+                                  {"DATAINVFINAL", "R4", TForma::Texto},   {"VLRFINALTRIBUTAR", "R5"},   {"VLRFINALOUTRASISENTAS", "R6"}};
   if (linhas.IsEmpty()) return;
   // Its titles need other widths than the lines that this section has elsewhere.
   TnrwReport& relatorio = mapa.Impressora.Relatorio();

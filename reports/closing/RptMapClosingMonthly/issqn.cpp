@@ -12,48 +12,45 @@ constexpr TLista kDemonstrativo = {.TextoColuna = "Apuração do ISSQN", .Omitir
 
 // The columns of the month's fortnights or ten-day periods, as far as they are assessed: "1ª Qui. Mar2015".
 std::vector<TField> ColunasDasPartes(const TnClientDataSet& linhas, TDateTime mes) {
-  const std::string nome_do_mes = NomeColunaMes(mes);
+  const std::string nome_do_mes = UpperCase(NomeColunaMes(mes));
   std::vector<TField> partes;
   for (int i = 0; i < linhas.FieldCount(); ++i)
-    if (const std::string& nome = linhas.Fields(i).FieldName(); nome != nome_do_mes && nome.ends_with(nome_do_mes))
+    if (const std::string nome = UpperCase(linhas.Fields(i).FieldName()); nome != nome_do_mes && nome.ends_with(nome_do_mes))
       partes.push_back(linhas.Fields(i));
   return partes;
 }
 
-// What a balance is called that goes on to the next period.
-bool SaldoSeguinte(std::string_view texto) {
-  const auto contem = [&](std::string_view parte) { return ContainsText(texto, parte); };
-  return contem("saldo") && !contem("anterior") && (contem("seguinte") || contem("próximo") || contem("transportar"));
-}
-
-// What a line has in the parts behind the first one, and what of it is a balance that the part before has left.
-struct TPartesSeguintes {
-  Currency Valor, Saldo;
+// What a line holds in the month's first part and in all of them, and what of it counts for the month.
+struct TLinhaDoMes {
+  Currency Primeira, Soma, Mes;
 };
 
-// A total adds up the lines right above it. This is what it holds of balances that only went from part to part.
-Currency SaldosNoTotal(Currency total, const std::vector<TPartesSeguintes>& acima) {
-  TPartesSeguintes soma;
-  for (auto linha = acima.rbegin(); linha != acima.rend() && soma.Valor != total; ++linha) {
-    soma.Valor += linha->Valor;
-    soma.Saldo += linha->Saldo;
+// A total of the lines right above it stays the total of what they show. Any other, like the tax to pay, adds up its parts,
+// also where it happens to equal a balance that only went from part to part.
+Currency TotalDoMes(const TLinhaDoMes& total, const std::vector<TLinhaDoMes>& acima) {
+  TLinhaDoMes soma;
+  for (auto linha = acima.rbegin(); linha != acima.rend(); ++linha) {
+    soma.Primeira += linha->Primeira;
+    soma.Soma += linha->Soma;
+    soma.Mes += linha->Mes;
+    if (soma.Primeira == total.Primeira && soma.Soma == total.Soma && soma.Mes != Currency()) return soma.Mes;
   }
-  return soma.Valor == total ? soma.Saldo : Currency();
+  return total.Soma;
 }
 
 // The parts add up, but a balance that is carried over counts once: as it came into the month, or as it leaves it.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::vector<TField>& partes) {
-  std::vector<TPartesSeguintes> acima;
+  std::vector<TLinhaDoMes> acima;
   return ComValorDoMes(linhas, [&](const std::string& texto) {
-    const Currency primeira = partes.front().AsCurrency();
-    Currency soma;
-    for (const TField& parte : partes) soma += parte.AsCurrency();
-    const Currency seguintes = soma - primeira;
-    if (SaldoSeguinte(texto)) return partes.back().AsCurrency();
-    const bool anterior = SaldoAnterior(texto);
-    if (!anterior && ContainsText(texto, "total")) return soma - SaldosNoTotal(seguintes, acima);
-    acima.push_back({seguintes, anterior ? seguintes : Currency()});
-    return anterior ? primeira : soma;
+    TLinhaDoMes linha;
+    linha.Primeira = partes.front().AsCurrency();
+    for (const TField& parte : partes) linha.Soma += parte.AsCurrency();
+    if (SaldoAnterior(texto)) linha.Mes = linha.Primeira;
+    else if (ContainsText(texto, "saldo") && ContainsText(texto, "seguinte")) linha.Mes = partes.back().AsCurrency();
+    else if (ContainsText(texto, "total")) return TotalDoMes(linha, acima);
+    else linha.Mes = linha.Soma;
+    acima.push_back(linha);
+    return linha.Mes;
   });
 }
 

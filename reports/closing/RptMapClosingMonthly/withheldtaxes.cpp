@@ -27,7 +27,7 @@ void IniciarRetidos(TMapa& mapa, std::string_view subtitulo, const char* pessoa)
 
 void ImprimirRetido(TMapa& mapa, const TMapRetido& linha, const std::string& pessoa, const std::string& imposto, const TField& valor) {
   mapa.Impressora.ImprimirValores(
-      27, {linha.CHAVELCTOFIS.AsString(), pessoa, Dia(linha.DATA), Format("%.6d", {linha.NUMERONF.AsInteger()}), linha.ESPECIENF.AsString(),
+      27, {linha.CHAVELCTOFIS.AsString(), pessoa, linha.DATA.AsString(), Format("%.6d", {linha.NUMERONF.AsInteger()}), linha.ESPECIENF.AsString(),
            linha.SERIENF.AsString(), Dinheiro(linha.VALORCONTABIL.AsFloat()), imposto, Dinheiro(valor.AsFloat())});
 }
 
