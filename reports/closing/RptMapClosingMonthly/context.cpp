@@ -133,10 +133,8 @@ std::string TMapa::DescricaoImposto(int codigo, int variacao) {
 std::string TMapa::DescricaoOperacaoFis(int codigo) { return Achar(curOperacaoFis, {codigo}) ? curOperacaoFis["DESCROPERACAOFIS"].AsString() : ""; }
 
 std::string TMapa::TextoOutraOperacao(int codigo, const std::string& observacao) {
-  const bool sem_observacao = Trim(observacao).empty();
-  if (sem_observacao && !Achar(curOperacaoFis, {codigo})) return "";
-  const std::string texto = sem_observacao ? DescricaoOperacaoFis(codigo) : observacao;
-  return Format("%.5d", {codigo}) + (Trim(texto).empty() ? "" : "  " + texto);
+  if (!Trim(observacao).empty()) return Format("%.5d  %s", {codigo, observacao});
+  return Achar(curOperacaoFis, {codigo}) ? TrimRight(Format("%.5d  %s", {codigo, curOperacaoFis["DESCROPERACAOFIS"].AsString()})) : "";
 }
 
 }  // namespace RptMapClosingMonthly

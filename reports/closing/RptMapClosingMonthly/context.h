@@ -114,8 +114,8 @@ class TMapa {
   std::string DescricaoImposto(int codigo, int variacao);
   // The description of an operation; empty for one that the register lacks.
   std::string DescricaoOperacaoFis(int codigo);
-  // "00432  " and the observation, or without one that description. An operation that has neither shows its code, unless
-  // the register lacks it: then the text is empty.
+  // "00432  " and the observation, or without one that description, "00432" where that is empty too. Without an observation
+  // the text of an operation that the register lacks is empty.
   std::string TextoOutraOperacao(int codigo, const std::string& observacao);
 
  private:
