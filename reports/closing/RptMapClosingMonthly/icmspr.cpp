@@ -54,8 +54,8 @@ void ImprimirVencimentos(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVig
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
     const double valor = ColunaDoPeriodo(linhas, inicio).AsFloat();
     if (valor <= 0) continue;
-    mapa.Impressora.ImprimirValores(39,
-                                    {opcao.Imposto(), vencimentos.FindKey({inicio}) ? Dia(vencimentos["VENCIMENTOQUOTA1"]) : "", Dinheiro(valor)});
+    mapa.Impressora.ImprimirValores(
+        39, {opcao.Imposto(), vencimentos.FindKey({inicio}) ? vencimentos["VENCIMENTOQUOTA1"].AsString() : "", Dinheiro(valor)});
   }
 }
 

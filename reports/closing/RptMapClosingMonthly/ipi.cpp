@@ -30,7 +30,7 @@ void ImprimirTotais(TMapa& mapa, const TOpcaoEmVigor& opcao, TnClientDataSet& li
     const TField coluna = ColunaDoPeriodo(linhas, inicio);
     const TDateTime fim = vencimentos["PERIODOAPURACAOFINAL"].AsDateTime();
     const std::string dias = Dias(inicio, fim ? fim : mapa.FDataFinal);  // without a last day it lasts to the end of the month
-    TStrings valores{em_partes ? coluna.FieldName() : dias, opcao.Imposto() + " - " + opcao.Descricao, Dia(vencimentos["VENCIMENTOQUOTA1"])};
+    TStrings valores{em_partes ? coluna.FieldName() : dias, opcao.Imposto() + " - " + opcao.Descricao, vencimentos["VENCIMENTOQUOTA1"].AsString()};
     for (const int codigo : kLinhasDoTotal) valores.push_back(Dinheiro(linhas.FindKey({codigo}) ? coluna.AsFloat() : 0));
     mapa.Impressora.ImprimirValores(25, valores);
   }
