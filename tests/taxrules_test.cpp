@@ -104,6 +104,19 @@ TEST(Companies, ANumberOfUnknownKindStaysAsItIs) {
   }
 }
 
+TEST(Companies, TheDigitsOfAnEstablishmentTellAnUnknownKind) {
+  const std::tuple<int, const char*, const char*> cases[] = {{0, "12345678901", "123.456.789-01"},
+                                                             {4, "12345678000190", "12.345.678/0001-90"},
+                                                             {4, "123456789012", "123456789012"},
+                                                             {3, "123456789012", "12.345.67890/12"},
+                                                             {2, "12345678901", "12345678901"}};
+  TnClientDataSet rows({{"TIPO", ftInteger}, {"NUMERO", ftString}});
+  for (const auto& [kind, number, expected] : cases) {
+    rows.AppendRecord({kind, number});
+    EXPECT_EQ(FormatarInscrEstab(rows["TIPO"], rows["NUMERO"]), expected);
+  }
+}
+
 TEST(Valores, PorExtenso) {
   const std::pair<double, const char*> casos[] = {{0, "ZERO REAIS"},
                                                   {0.01, "UM CENTAVO"},

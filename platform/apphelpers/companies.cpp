@@ -32,6 +32,13 @@ std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number)
   return kind < 1 ? Trim(number.AsString()) : FormatarInscrFederal(static_cast<TnTipoInscrFederal>(kind - 1), number.AsString());
 }
 
+std::string FormatarInscrEstab(const TField& tipo_inscr, const TField& number) {
+  const int kind = tipo_inscr.AsInteger();
+  if (kind >= 1 && kind <= 3) return FormatarInscrFederal(tipo_inscr, number);
+  const std::string text = number.AsString();
+  return FormatarInscrFederal(Length(LimparStrToInteger(text)) == 14 ? TnTipoInscrFederal::CNPJ : TnTipoInscrFederal::CPF, text);
+}
+
 std::string FormatarInscricaoEstadual(std::string_view number) { return Trim(number); }
 
 std::string FormatarDddFone(std::string_view ddd, std::string_view number) {

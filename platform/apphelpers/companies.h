@@ -13,6 +13,9 @@ enum class TnTipoInscrFederal { CPF = 0, CNPJ = 1, CEI = 2 };
 std::string FormatarInscrFederal(TnTipoInscrFederal kind, std::string_view number);
 // The same for a row's own columns TipoInscr and InscrFederal.
 std::string FormatarInscrFederal(const TField& tipo_inscr, const TField& number);
+// The same for an establishment, which is no foreigner: where its kind is unknown, eleven digits are a CPF and fourteen
+// a CNPJ.
+std::string FormatarInscrEstab(const TField& tipo_inscr, const TField& number);
 std::string FormatarInscricaoEstadual(std::string_view number);
 // "(51) 3333-4444"; without an area code the number alone.
 std::string FormatarDddFone(std::string_view ddd, std::string_view number);

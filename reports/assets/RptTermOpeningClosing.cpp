@@ -159,10 +159,8 @@ void TRptTermOpeningClosing::PreencherCabeca(TTermo termo, int folha, bool numer
 }
 
 void TRptTermOpeningClosing::PreencherIdentificacao(TTermo termo) const {
-  const int tipo = FEstab.TIPOINSCR.AsInteger();
-  const auto inscricao = tipo == 2 ? TnTipoInscrFederal::CNPJ : tipo == 3 ? TnTipoInscrFederal::CEI : TnTipoInscrFederal::CPF;
   RepParam("pCabecalho", termo == TTermo::Abertura ? NomeNaAbertura() : FEstab.NOMEEMPRESA.AsString());
-  RepParam("pInscrFed", FormatarInscrFederal(inscricao, FEstab.INSCRFEDERAL.AsString()));
+  RepParam("pInscrFed", FormatarInscrEstab(FEstab.TIPOINSCR, FEstab.INSCRFEDERAL));
   RepParam("pInscrEstadMunicipal", InscricaoDoLivro());
   if (FTipoLivro == Servicos || FTipoLivro == ServicosSimplificado) {
     const std::string atividade = FEstab.CODIGOATIVMUNIC.AsString();

@@ -42,7 +42,7 @@ TnClientDataSet& TLivroEstoque::CarregarPeriodos() {
 }
 
 void TLivroEstoque::IniciarEstab() {
-  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrFed", FormatarInscrEstab(FEstab.TipoInscr, FEstab.InscrFederal));
   RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(FEstab.InscrEstad.AsString()));
   FPorReferencia = PegarValorCampo("CFGEMPRESAGEM", "USAREFERENCIAPROD", "CODIGOEMPRESA = " + ValorParaSQL(FCodigoEmpresa)).AsInteger() == 1;
   FCasasDec = TnOpcaoFiscal("ControleEstab", FCodigoEmpresa, FCodigoEstab, FDataFinal).AsInteger("QtdeCasaDecimal");

@@ -55,7 +55,7 @@ void TListaLeituras::MostrarEmpresa(int empresa) const {
       {empresa});
   const auto campo = [&](const char* coluna) { return matriz[coluna].AsString(); };
   const std::string inscricao = campo("INSCRESTAD");
-  RepParam("pCNPJ", FormatarInscrFederal(matriz["TIPOINSCR"], matriz["INSCRFEDERAL"]));
+  RepParam("pCNPJ", FormatarInscrEstab(matriz["TIPOINSCR"], matriz["INSCRFEDERAL"]));
   RepParam("pInscricao", inscricao == "000000000" || inscricao == "000.000.000" ? "" : inscricao);
   RepParam("pEndereco", matriz.IsEmpty() ? ""
                                          : campo("DESCRTIPOLOGRAD") + " " + campo("ENDERECOESTAB") + " " + campo("NUMENDERESTAB") + " - " +

@@ -13,7 +13,7 @@ TConfigLivro TLivroServico::DeServico(TConfigLivro config) {
 void TLivroServico::IniciarEstab() {
   const std::string atividade = FEstab.CodigoAtivMunic.AsString();
   RepParam("pNomeEstab", FEstab.NomeEstab.AsString());
-  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrFed", FormatarInscrEstab(FEstab.TipoInscr, FEstab.InscrFederal));
   RepParam("pInscrMunic", "Inscrição Municipal: " + FEstab.InscrMunic.AsString());
   RepParam("pAtivMuncipal", atividade.empty() ? "" : "Atividade Municipal: " + atividade);
 }

@@ -193,7 +193,7 @@ std::vector<TDatasPeriodo> TLivroFiscal::Apuracoes() const {
 
 void TLivroFiscal::AtribuirDadosEstab() const {
   RepParam("pNomeEstab", FEstab.NomeEstab.AsString());
-  RepParam("pInscrFed", FormatarInscrFederal(FEstab.TipoInscr, FEstab.InscrFederal));
+  RepParam("pInscrFed", FormatarInscrEstab(FEstab.TipoInscr, FEstab.InscrFederal));
   RepParam("pInscrEstad", "Inscrição Estadual: " + FormatarInscricaoEstadual(FEstab.InscrEstad.AsString()));
 }
 
