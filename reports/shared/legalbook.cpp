@@ -19,6 +19,7 @@ constexpr TFonte kFontes[] = {{"LCTOFISENT", "DATALCTOFIS"},           {"LCTOFIS
                               {"TOTALICMSRS", "DATATOTAL", kComValor}, {"TOTALICMSSC", "DATATOTAL", kComValor}};
 
 bool Vazio(const TDatasPeriodo& dias) { return dias.Final < dias.Inicial; }
+bool Contem(const TDatasPeriodo& dias, TDateTime data) { return data >= dias.Inicial && data <= dias.Final; }
 
 // Makes one period of those that overlap.
 TnClientDataSet JuntarSobrepostos(TnClientDataSet& apurados) {
@@ -219,13 +220,12 @@ void TLivroFiscal::ImprimirEstab() {
 
 TLivroFiscal::TPeriodos TLivroFiscal::LerPeriodos() {
   TnClientDataSet& linhas = CarregarPeriodos();
-  const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime(), encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
+  const TDateTime encer_ativ = FEstab.DataEncerAtiv.AsDateTime();
   TPeriodos periodos;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
     const TDatasPeriodo apurado{linhas["DataInicial"].AsDateTime(), linhas["DataFinal"].AsDateTime()};
-    const auto no_periodo = [&](TDateTime data) { return data >= apurado.Inicial && data <= apurado.Final; };
-    const TDatasPeriodo ativo{no_periodo(inicio_ativ) ? inicio_ativ : apurado.Inicial,
-                              FConfig.CortarFim && no_periodo(encer_ativ) ? encer_ativ : apurado.Final};
+    const bool encerra = FConfig.CortarFim && Contem(apurado, encer_ativ);
+    const TDatasPeriodo ativo{apurado.Inicial, encerra ? encer_ativ : apurado.Final};
     const TDateTime anterior = periodos.empty() ? TDateTime() : periodos.back().Apurado.Final;
     if (!periodos.empty()) periodos.back().Livres.Final = apurado.Inicial - 1;
     periodos.push_back({.Apurado = apurado, .Livres = {anterior + 1, EncodeDate(9999, 12, 31)}, .Ativo = ativo, .Registro = ativo.Final});
@@ -239,10 +239,8 @@ void TLivroFiscal::EscolherPeriodos(TPeriodos& periodos) {
     FPeriodo = periodo;
     periodo.Imprime = FRelatorioComposto || !Vazio(CortarNaAtividade(periodo.Apurado)) || ImprimeInativo();
   }
-  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), Imprime);
-  if (primeiro == periodos.end()) return;
-  primeiro->Primeiro = true;
-  std::find_if(periodos.rbegin(), periodos.rend(), Imprime)->Ultimo = true;
+  const auto ultimo = std::find_if(periodos.rbegin(), periodos.rend(), Imprime);
+  if (ultimo != periodos.rend()) ultimo->Ultimo = true;
 }
 
 bool TLivroFiscal::TemLancamentos() const {
@@ -299,19 +297,23 @@ bool TLivroFiscal::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_fin
 }
 
 void TLivroFiscal::ImprimirPeriodos(const TPeriodos& periodos) {
-  const TDateTime primeiro = periodos.front().Apurado.Inicial;
+  const TDateTime primeiro = periodos.front().Apurado.Inicial, inicio_ativ = FEstab.DataInicioAtiv.AsDateTime();
   if (FConfig.AvisarDiasAnteriores && primeiro > FDataInicial) AvisarNaoApurado({FDataInicial, primeiro - 1});
   TDateTime apurado_ate = primeiro - 1;
+  bool imprimiu = false;
   for (auto periodo = periodos.begin(); periodo != periodos.end(); ++periodo) {
     const TDatasPeriodo lacuna = CortarNaAtividade({apurado_ate + 1, periodo->Apurado.Inicial - 1});
     if (!Vazio(lacuna)) AvisarNaoApurado(lacuna);
     apurado_ate = std::max(apurado_ate, periodo->Apurado.Final);
     FPeriodo = *periodo;
     if (!periodo->Imprime) continue;
+    FPeriodo.Primeiro = !imprimiu;
+    if (FNumeracao->IniciarPeriodo(FPeriodo.Primeiro) && Contem(FPeriodo.Apurado, inicio_ativ)) FPeriodo.Ativo.Inicial = inicio_ativ;
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Ativo.Final));
     const bool imprime = IniciarPeriodo();
     if (imprime) ImprimirPeriodo();
+    imprimiu = imprimiu || imprime;
     if (imprime && FConfig.AvisarPorPeriodo) AvisarNumeracao();
     const auto proximo = std::find_if(periodo + 1, periodos.end(), Imprime);
     FinalizarPeriodo(proximo == periodos.end() ? nullptr : &*proximo);  // a new book can also be due behind a period that was left out

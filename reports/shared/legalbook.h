@@ -67,11 +67,11 @@ class TLivroFiscal : public TnrwBaseDll {
   struct TPeriodo {
     TDatasPeriodo Apurado;  // as stored; data providers get these days
     TDatasPeriodo Livres;   // the same with the days around it that belong to no other period
-    TDatasPeriodo Ativo;    // cut to the establishment's activity; the page header shows these
+    TDatasPeriodo Ativo;    // cut to the establishment's activity, its beginning in the first one alone; the page header shows these
     TDateTime Registro;     // the date by which the register knows the period: its end
-    bool Primeiro = false;  // of those that print
-    bool Ultimo = false;
-    bool Imprime = true;  // false for one without a day of activity that has nothing to show
+    bool Primeiro = false;  // no other has printed before
+    bool Ultimo = false;    // of those that print
+    bool Imprime = true;    // false for one without a day of activity that has nothing to show
   };
 
   // What a book adds, in the order in which it is called.
