@@ -21,7 +21,7 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
              .Provedor = "TkTaxDPListarTotalICMSOutros",
              .Entradas = kGradeEntradasSemNome,
              .Saidas = kGradeSaidasSemNome},
-            {.CortarFim = true, .NovoLivro = TNovoLivro::NoUltimoMes, .AssinaturasPorTermo = true}) {}
+            {.NumeracaoSemPeriodos = true, .CortarFim = true, .NovoLivro = TNovoLivro::NoUltimoMes, .AssinaturasPorTermo = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:

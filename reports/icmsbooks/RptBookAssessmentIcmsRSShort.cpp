@@ -17,6 +17,7 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
       : TLivroFiscal(report, {.TipoLivro = 8,
                               .PaginaRiscada = {.Secao = kTexto, .Rotulo = "etiTexto", .Valor = "pTexto", .Fim = kFimTexto},
                               .ImpostosApurados = {kICMS, kSimplesNacional},
+                              .NumeracaoSemPeriodos = true,
                               .TermoDaAtividade = false,
                               .AssinaturasPorTermo = true}) {}
   std::string Versao() const override { return "[versao: 1.1.40.9]"; }

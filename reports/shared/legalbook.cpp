@@ -206,7 +206,12 @@ void TLivroFiscal::AtribuirCabecalho() const {
 void TLivroFiscal::ImprimirEstab() {
   FNaoApurado = {};
   TPeriodos periodos = LerPeriodos();
-  if (periodos.empty()) return AvisarNaoApurado({FDataInicial, FDataFinal});
+  if (periodos.empty()) {
+    AvisarNaoApurado({FDataInicial, FDataFinal});
+    if (!FConfig.NumeracaoSemPeriodos) return;
+    IniciarLivro(periodos);
+    return AvisarNumeracao();
+  }
   IniciarEstab();
   EscolherPeriodos(periodos);
   IniciarLivro(periodos);

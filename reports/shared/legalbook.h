@@ -27,6 +27,7 @@ struct TConfigLivro {
   const char* ImpostoDoAviso = "dos impostos estaduais";  // in the warning about days without a closed period
   bool AvisarDiasAnteriores = true;                       // also about those before the first closed period
   bool AvisarPorPeriodo = false;                          // a missing numbering is told for each period, not once
+  bool NumeracaoSemPeriodos = false;                      // it is told too where no period has been closed
   bool PodeCancelar = false;                              // the user can break the print off; its numbering isn't stored then
 
   // --- Before the print: the question whether to store the numbering, and the check of the dates ---
