@@ -19,6 +19,12 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
       : TLivroDeclaracaoICMS(report,
                              {.Estado = "AP",
                               .Provedor = "TkTaxDPGerarDIAP",
+                              .Quantias = {{"cdsApuracao"},
+                                           {"cdsRecolhimento", "ValNormal"},
+                                           {"cdsRecolhimento", "ValImportacao"},
+                                           {"cdsRecolhimento", "ValDifAliqImob"},
+                                           {"cdsRecolhimento", "ValDifAliqMat"},
+                                           {"cdsRecolhimento", "ValSubsTrib"}},
                               .PodeFaltar = true,
                               .LayoutTexto = true,
                               .DescricaoLivre = 38,
@@ -31,6 +37,11 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
   void ValidarParametros() override;
   TMovimentoCFOP LerMovimento() override {
     return {LerLinhas(FDM->FindComponent("cdsEntradas"), kColunas), LerLinhas(FDM->FindComponent("cdsSaidas"), kColunas)};
+  }
+  // The types of the rows tell their block; those of type 1 are no lines of the book.
+  void ApurarPeriodo() override {
+    TLivroDeclaracaoICMS::ApurarPeriodo();
+    FDM->FindComponent("cdsApuracao").SetFilter("Tipo <> 1");
   }
   void ImprimirBlocos() override;
   void ImprimirMovimento();
@@ -64,13 +75,11 @@ void TRptBookAssessmentIcmsAP::ImprimirMovimento() {
   }
 }
 
-// The types of its rows tell their block; those of type 1 are no lines of the book.
 void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
   constexpr const char* kTitulos[] = {"D É B I T O  D O  I M P O S T O", "C R É D I T O  D O  I M P O S T O", "A P U R A Ç Ã O  D O S  S A L D O S"};
   constexpr int kPrimeiroTipo = 2;
   RepParam("pTipoMovimento", "");
   TnClientDataSet& apuracao = FDM->FindComponent("cdsApuracao");
-  apuracao.SetFilter("Tipo <> 1");
   int bloco = 0;
   for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
     const int tipo = apuracao["Tipo"].AsInteger();

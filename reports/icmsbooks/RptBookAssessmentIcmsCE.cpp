@@ -11,14 +11,15 @@ const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
 
 class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
  public:
-  explicit TRptBookAssessmentIcmsCE(TnrwReport& report) : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE"}) {}
+  explicit TRptBookAssessmentIcmsCE(TnrwReport& report)
+      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE", .Quantias = {{"cdsImposto"}, {"cdsDebito", "ValorDebito"}}}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
   TMovimentoCFOP LerMovimento() override { return {LerLinhasDescritas("cdsEntradas", kColunas), LerLinhasDescritas("cdsSaidas", kColunas)}; }
   void ImprimirMovimento() override;
   void ImprimirApuracao() override;
-  void ImprimirTributos() override {}
+  TTributosPorEstado* Tributos() override { return nullptr; }
 };
 
 void TRptBookAssessmentIcmsCE::ImprimirMovimento() {

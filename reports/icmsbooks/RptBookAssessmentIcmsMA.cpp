@@ -5,7 +5,8 @@ namespace RptBookAssessmentIcmsMA {
 
 class TRptBookAssessmentIcmsMA : public TLivroICMSFief {
  public:
-  explicit TRptBookAssessmentIcmsMA(TnrwReport& report) : TLivroICMSFief(report, {.Estado = "MA", .Provedor = "TkTaxDPGerarICMSMA"}) {}
+  explicit TRptBookAssessmentIcmsMA(TnrwReport& report)
+      : TLivroICMSFief(report, {.Estado = "MA", .Provedor = "TkTaxDPGerarICMSMA", .Quantias = {{"cdsApuracao"}}}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 };
 

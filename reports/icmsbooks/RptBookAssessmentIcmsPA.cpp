@@ -1,5 +1,6 @@
 // ICMS assessment book of Pará, from the tables of the state's return (DIEF).
 #include "reports/icmsbooks/returnbook.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/operations.h"
 #include "reports/shared/wrappedtext.h"
 
@@ -32,6 +33,7 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   explicit TRptBookAssessmentIcmsPA(TnrwReport& report)
       : TLivroDeclaracaoICMS(report, {.Estado = "PA",
                                       .Provedor = "TkTaxDPGerarDIEF",
+                                      .Quantias = {{"cdsQ18"}, {"cdsQ19"}, {"cdsQ20"}, {"cdsAnexoIII", "ValorICMS"}},
                                       .PodeFaltar = true,
                                       .LayoutTexto = true,
                                       .RepetirTitulos = false,
@@ -41,6 +43,7 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
 
  private:
   TMovimentoCFOP LerMovimento() override { return {LerQuadro11("cdsQ11Ent"), LerQuadro11("cdsQ11Sai")}; }
+  bool TemImposto() override;
   void ImprimirBlocos() override;
   TLinhasCFOP LerQuadro11(const char* resultado);
   void ImprimirMovimento();
@@ -99,6 +102,13 @@ void TRptBookAssessmentIcmsPA::ImprimirAviso(const char* aviso) const {
 }
 
 // --- Assessment ---
+
+// The other operations of the period make lines of their own.
+bool TRptBookAssessmentIcmsPA::TemImposto() {
+  if (TLivroDeclaracaoICMS::TemImposto()) return true;
+  curOutraOperacao.Executar(Chave(FPeriodo.Ativo));
+  return TemQuantia(curOutraOperacao, "VALOROUTRAOPERACAOFIS");
+}
 
 void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
   curOutraOperacao.Executar(Chave(FPeriodo.Ativo));

@@ -17,8 +17,12 @@ const TConfigNotas kNotas{
 class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsPB(TnrwReport& report)
-      : TLivroICMSEstado(report,
-                         {.Estado = "PB", .Provedor = "TkTaxDPGerarICMSPB", .FecharSemSaidas = false, .Notas = kNotas, .PaginasRecolher = 1}) {}
+      : TLivroICMSEstado(report, {.Estado = "PB",
+                                  .Provedor = "TkTaxDPGerarICMSPB",
+                                  .Quantias = {{"cdsDebitos"}, {"cdsCreditos"}, {"cdsICMS"}, {"cdsDebitosEst", "ValorDebito"}},
+                                  .FecharSemSaidas = false,
+                                  .Notas = kNotas,
+                                  .PaginasRecolher = 1}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -26,7 +30,7 @@ class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
   TLinhasCFOP LerDirecao(const char* resultado, const char* imposto);
   void ImprimirApuracao() override;
   void ImprimirQuadro(const TQuadro& quadro);
-  void ImprimirTributos() override {}
+  TTributosPorEstado* Tributos() override { return nullptr; }
 };
 
 TLinhasCFOP TRptBookAssessmentIcmsPB::LerDirecao(const char* resultado, const char* imposto) {

@@ -9,7 +9,10 @@ constexpr int kTituloAviso = 18;
 class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
  public:
   explicit TRptBookAssessmentIcmsRN(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "RN", .Provedor = "TkTaxDPGerarICMSRN", .Destaques = false}) {}
+      : TLivroICMSContinuo(report, {.Estado = "RN",
+                                    .Provedor = "TkTaxDPGerarICMSRN",
+                                    .Quantias = {{"cdsCreditos"}, {"cdsDebitos"}, {"cdsApuracao"}, {"cdsICMS"}, {"cdsDebitosEst", "ValorDebito"}},
+                                    .Destaques = false}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -23,7 +26,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
   void ImprimirSemMovimento(const TLado& lado);
   void ImprimirApuracao() override;
-  void ImprimirTributos() override {}
+  TTributosPorEstado* Tributos() override { return nullptr; }
   bool TemValor(const char* resultado);
   void ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito = false);
 };

@@ -1,5 +1,6 @@
 // ICMS assessment book of São Paulo: the credits stand under the entries, the debits under the exits, the balance last.
 #include "reports/icmsbooks/continuousbook.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsSP {
@@ -30,11 +31,13 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   void ApurarPeriodo() override;
   TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradas), LerDirecao(kSaidas)}; }
   TLinhasCFOP LerDirecao(const char* movimento);
+  bool TemImposto() override;
   void ImprimirMovimento() override;
   void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
   bool TemLinhas(const TResumo& resumo);
   void ImprimirResumo(const TResumo& resumo);
+  TTributosPorEstado* Tributos() override;
   void ImprimirTributos() override;
 
   TTributosPorEstado FPaginasEstados{
@@ -61,6 +64,15 @@ TLinhasCFOP TRptBookAssessmentIcmsSP::LerDirecao(const char* movimento) {
                                         .Valores = {"ValorContabil", "BaseCalculo", "ValorImposto", "ValorIsentas", "ValorOutros"},
                                         .Tipo = "TipoRegistro",
                                         .Omitidos = {1, 4}});
+}
+
+// Rows of other operations are no lines of the book.
+bool TRptBookAssessmentIcmsSP::TemImposto() {
+  TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
+  return TemQuantia(linhas, "Valor", [&] {
+    const int operacao = linhas["CodigoOperacao"].AsInteger();
+    return kCreditos.Contem(operacao) || kDebitos.Contem(operacao) || kSaldos.Contem(operacao);
+  });
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
@@ -94,10 +106,12 @@ void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
     if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) ImprimirLinhaBloco(linhas["Descricao"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
 }
 
-void TRptBookAssessmentIcmsSP::ImprimirTributos() {
+TTributosPorEstado* TRptBookAssessmentIcmsSP::Tributos() {
   FPaginasEstados.SetImprimirSubstTrib(RepParamBoolean("pImprimirApuracaoST"));
-  FPaginasEstados.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
+  return &FPaginasEstados;
 }
+
+void TRptBookAssessmentIcmsSP::ImprimirTributos() { Tributos()->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo); }
 
 ReportClass<TRptBookAssessmentIcmsSP> FClassDll;
 

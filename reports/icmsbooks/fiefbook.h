@@ -10,9 +10,10 @@ class TLivroICMSFief : public TLivroICMSEstado {
   TLivroICMSFief(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, DeFief(std::move(estado))) {}
 
   TMovimentoCFOP LerMovimento() override { return LerTotaisDosMeses(); }
+  bool TemImposto() override { return TLivroICMSEstado::TemImposto() || TemQuantia(CarregarRecolhimento(), "VALORDEBITO"); }
   void ImprimirApuracao() override {
     ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacao", "Valor");
-    cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
+    CarregarRecolhimento();
     ListarImpostoRecolher(cdsRecolhimento, [this] { PreencherValores(*this, cdsRecolhimento, kColunasDebitos); });
   }
 
@@ -21,6 +22,10 @@ class TLivroICMSFief : public TLivroICMSEstado {
     config.PaginasRecolher = 0;
     config.OmitirEstado = true;
     return config;
+  }
+
+  TnClientDataSet& CarregarRecolhimento() {
+    return cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
   }
 
   TDebitosEstaduais cdsRecolhimento;

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "reports/icmsbooks/icmsbook.h"
-#include "reports/icmsbooks/statetaxes.h"
 #include "reports/shared/observations.h"
 #include "reports/shared/operations.h"
 
@@ -41,6 +40,8 @@ class TLivroApuracaoICMS : public TLivroICMS {
   virtual void ApurarImposto();
   // The lines of the grid, from the postings in FDMFisco.
   TMovimentoCFOP LerMovimento() override { return LerLancamentos(FDMFisco, {}); }
+  bool TemImposto() override { return TemQuantia(*FDMTotalICMS, {{"cdsDados", "VALORTOTAL"}}); }
+  bool TemTributos() override { return FTributos.TemQuantia(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
   virtual void ListarMovimento(const TMovimentoCFOP& movimento);
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();

@@ -1,5 +1,18 @@
 #include "reports/icmsbooks/icmsbook.h"
 
+#include "reports/shared/columns.h"
+
+bool TemQuantia(TnDMPowerParam& provedor, const TQuantiasICMS& quantias) {
+  return std::ranges::any_of(quantias, [&](const TQuantiaICMS& quantia) {
+    TnClientDataSet& linhas = provedor.FindComponent(quantia.Resultado);
+    const auto no_bloco = [&] {
+      const int operacao = linhas["operacao"].AsInteger();
+      return std::ranges::any_of(quantia.Blocos, [=](const TBlocoApuracao& bloco) { return bloco.Operacoes.Contem(operacao); });
+    };
+    return TemQuantia(linhas, quantia.Coluna, quantia.Blocos.empty() ? std::function<bool()>() : no_bloco);
+  });
+}
+
 TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
   config.TipoLivro = 6;
   config.ImpostosApurados = {kICMS};
@@ -11,7 +24,7 @@ TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
 bool TLivroICMS::ImprimeInativo() {
   if (TemLancamentos()) return true;
   ApurarPeriodo();
-  return !LerMovimento().Vazio();
+  return LerMovimento().TemQuantia() || TemImposto() || TemTributos();
 }
 
 void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {

@@ -65,8 +65,7 @@ bool TLivroDeclaracaoICMS::IniciarPeriodo() {
 void TLivroDeclaracaoICMS::ImprimirPeriodo() {
   ImprimirBlocos();
   FTitulos.Encerrar();
-  const std::string estado = FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado");
-  FTributos->Imprimir(estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  FTributos->Imprimir(Estado(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---

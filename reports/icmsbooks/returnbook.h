@@ -4,14 +4,14 @@
 #pragma once
 
 #include "reports/icmsbooks/icmsbook.h"
-#include "reports/icmsbooks/statetaxes.h"
 #include "reports/shared/wrappedtext.h"
 
 struct TConfigDeclaracao {
   const char* Estado = nullptr;    // whose taxes come first; by default the one that the user gives in pEstado
   const char* Provedor = nullptr;  // computes the return; a book without one sets FDM for each establishment
-  bool PodeFaltar = false;         // it tells in pExisteApuracao whether the month has been assessed
-  bool LayoutTexto = false;        // the text layout has sections of its own
+  TQuantiasICMS Quantias = {};
+  bool PodeFaltar = false;   // it tells in pExisteApuracao whether the month has been assessed
+  bool LayoutTexto = false;  // the text layout has sections of its own
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
   bool RepetirTitulos = true;       // of the grid, on each of its pages in the graphic layout
@@ -33,6 +33,8 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   void IniciarEstab() override { AtribuirCabecalho(); }
   bool ImprimeInativo() override { return FDM && TLivroICMS::ImprimeInativo(); }
   void ApurarPeriodo() override;
+  bool TemImposto() override { return TemQuantia(*FDM, FDeclaracao.Quantias); }
+  bool TemTributos() override { return FTributos->TemQuantia(Estado(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   TPaginaRiscada PaginaRiscada(bool /*reservado*/) const override { return Secoes().PaginaRiscada; }
@@ -71,6 +73,7 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   static const TSecoes kGrafico, kTexto;
 
   static TConfigLivro DeDeclaracao(TConfigLivro config);
+  std::string Estado() const { return FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado"); }
 
   std::optional<TTributosPorEstado> FTributos;  // its sections are those of the layout
 };

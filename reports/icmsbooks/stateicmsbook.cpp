@@ -52,7 +52,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-void TLivroICMSEstado::ImprimirTributos() {
+TTributosPorEstado* TLivroICMSEstado::Tributos() {
   if (!FTributos)
     FTributos.emplace(*this, TTributosPorEstado::TConfig{
                                  .Titulos = TTributosPorEstado::kCorridos,
@@ -62,7 +62,16 @@ void TLivroICMSEstado::ImprimirTributos() {
                                  .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
                                  .OmitirDoLivro = FConfigEstado.OmitirEstado,
                                  .IgnorarIcmsDifa = true});
-  FTributos->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  return &*FTributos;
+}
+
+bool TLivroICMSEstado::TemTributos() {
+  TTributosPorEstado* tributos = Tributos();
+  return tributos && tributos->TemQuantia(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+}
+
+void TLivroICMSEstado::ImprimirTributos() {
+  if (TTributosPorEstado* tributos = Tributos()) tributos->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---

@@ -7,12 +7,12 @@
 
 #include "reports/icmsbooks/assessmentnotes.h"
 #include "reports/icmsbooks/icmsbook.h"
-#include "reports/icmsbooks/statetaxes.h"
 
-// Most books give a few settings behind the first two.
+// Most books give a few settings behind these.
 struct TConfigLivroEstado {
   const char* Estado;
   const char* Provedor;  // assesses a period
+  TQuantiasICMS Quantias = {};
 
   // --- Entries and exits ---
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
@@ -49,7 +49,10 @@ class TLivroICMSEstado : public TLivroICMS {
   virtual void ImprimirMovimento() { ImprimirGrades(LerMovimento()); }
   // Finds the period's assessment in FDM.
   virtual void ImprimirApuracao() = 0;
-  // The pages of the states with substitution tax or DIFAL/FCP.
+  bool TemImposto() override { return TemQuantia(FDM, FConfigEstado.Quantias); }
+  // The pages of the states with substitution tax or DIFAL/FCP; null for a book without them.
+  virtual TTributosPorEstado* Tributos();
+  bool TemTributos() override;
   virtual void ImprimirTributos();
   // A line of such a page. The amount stands on the first line of a text.
   void ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const;
