@@ -87,8 +87,8 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual TnClientDataSet& CarregarPeriodos();                            // rows of DataInicial and DataFinal
   virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
-  // Whether the period in FPeriodo prints although the establishment was active on none of its days: books of postings
-  // answer by these, others print it.
+  // Whether the period in FPeriodo prints although the establishment was active on none of its days: a book of postings, bills
+  // or an assessment does if it has any to show, others print it.
   virtual bool ImprimeInativo() { return true; }
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
