@@ -50,8 +50,18 @@ void TMaioresPessoas::ImprimirEmpresa() {
     total += valor;
   }
   if (Relatorio().FimPaginaPendente() || Relatorio().CanPrintSection(kLinha)) ImprimirLinha("", "", "");
-  if (TemDados()) ReservarAssinaturas(kLinha);
+  if (TemDados() && AssinaturasSeguem()) ReservarAssinaturas(kLinha);
   ImprimirLinha(FConfig.TextoTotal, "", Dinheiro(total));
+}
+
+bool TMaioresPessoas::AssinaturasSeguem() const {
+  if (FConfig.PorEstab) return true;
+  TnClientDataSet& selecao = DataSetSelecao();
+  const int atual = selecao.GetBookmark();
+  selecao.Next();
+  const bool seguem = selecao.Eof() || selecao["CODIGOEMPRESA"].AsInteger() != FCodigoEmpresa;
+  selecao.GotoBookmark(atual);
+  return seguem;
 }
 
 void TMaioresPessoas::ImprimirLinha(const std::string& nome, const std::string& inscricao, const std::string& valor) const {

@@ -14,8 +14,8 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
     const char* TextoTotal;
     const char *Provedor, *Resultado;
     const char* Tipo;  // the parameter that tells the provider which kind of movement counts
-    // Each establishment has a ranking of its own, with its signatures. Else the company has one, and prints nothing
-    // without movement.
+    // Each establishment has a ranking of its own, with its signatures. Else the company has one, which stands for each of
+    // its selected rows above the signatures, and prints nothing without movement.
     bool PorEstab = false;
   };
   TMaioresPessoas(TnrwReport& report, const TConfig& config) : TDemonstrativoAssinado(report, 10, 11), FConfig(config), FDM(config.Provedor) {}
@@ -24,9 +24,10 @@ class TMaioresPessoas : public TDemonstrativoAssinado {
   void LerParametros() override;
   void AjustarCabecalho() const;
   TPaginas Paginas() const override { return FConfig.PorEstab ? TPaginas::PorEstab : TPaginas::PorEmpresa; }
-  bool UmaVezPorEmpresa() const override { return !FConfig.PorEstab; }
   void ImprimirEmpresa() override;
   bool TemDados() const override { return !cdsDados.IsEmpty(); }
+  // Whether the signatures follow the ranking of the selection's current row.
+  bool AssinaturasSeguem() const;
   void ImprimirLinha(const std::string& nome, const std::string& inscricao, const std::string& valor) const;
 
   const TConfig FConfig;
