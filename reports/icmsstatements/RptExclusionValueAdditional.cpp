@@ -97,7 +97,7 @@ void TRptExclusionValueAdditional::Carregar() {
   if (partes.empty()) return curDetalhe.EmptyDataSet();
   curDetalhe.SetSQL(Join(partes, " union all "));
   curDetalhe.SetIndexFieldNames(std::string("CODIGOESTAB;ORIGEM;") + (RepParamInteger("pOrdenar") == 1 ? "DATALCTOFIS;" : "") +
-                                "CHAVELCTOFIS;CODIGOCFOP");
+                                "CHAVELCTOFIS;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   curDetalhe.Executar({FDataInicial, FDataFinal, FCodigoEmpresa});
   curFilial.Executar({FCodigoEmpresa});
 }
@@ -106,18 +106,18 @@ void TRptExclusionValueAdditional::Carregar() {
 // is one line.
 std::string TRptExclusionValueAdditional::SelecionarLinhas(const TDirecao& direcao) const {
   const std::string chave = std::string("CHAVE") + direcao.Tabela;
-  const TStrings colunas = {"L.CODIGOESTAB",
-                            "L." + chave + " CHAVELCTOFIS",
-                            "L.DATALCTOFIS",
-                            "L.NUMERONF",
-                            "L.ESPECIENF",
-                            "L.SERIENF",
-                            "L.COMPLHIST",
-                            "L.CANCELADA",
-                            "LC.CODIGOCFOP",
-                            "C.EXVALORADICIONAL",
-                            "C.REGRABASEEXVALORADICIONAL",
-                            ValorParaSQL(direcao.Origem) + " ORIGEM"};
+  TStrings colunas = {"L.CODIGOESTAB",
+                      "L." + chave + " CHAVELCTOFIS",
+                      "L.DATALCTOFIS",
+                      "L.NUMERONF",
+                      "L.ESPECIENF",
+                      "L.SERIENF",
+                      "L.COMPLHIST",
+                      "L.CANCELADA",
+                      "LC.CODIGOCFOP",
+                      "C.EXVALORADICIONAL",
+                      "C.REGRABASEEXVALORADICIONAL",
+                      ValorParaSQL(direcao.Origem) + " ORIGEM"};
   const std::string linhas =
       Format(
           "%0:s L join %0:sCFOP LC on LC.CODIGOEMPRESA = L.CODIGOEMPRESA and LC.%1:s = L.%1:s"
@@ -125,9 +125,11 @@ std::string TRptExclusionValueAdditional::SelecionarLinhas(const TDirecao& direc
           " where L.DATALCTOFIS between :pDataInicial and :pDataFinal and L.CODIGOEMPRESA = :pCodigoEmpresa",
           {direcao.Tabela, chave}) +
       FilterInterval("L.CODIGOESTAB", RepParam("pCodigoEstab"), TInclusion::Codes);
-  const std::string por_linha = "select " + Join(colunas, ", ") + ", LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL from " + linhas +
+  const std::string por_linha = "select " + Join(colunas, ", ") +
+                                ", LC.TIPOIMPOSTO, LC.ALIQIMPOSTO, LC.VALORCONTABILIMPOSTO, LC.VALOREXVALORADICIONAL from " + linhas +
                                 " and (LC.VALOREXVALORADICIONAL <> 0 or C.EXVALORADICIONAL <> 0)";
   if (!FExValorAdicionado) return por_linha;
+  colunas.insert(colunas.end(), {"0 TIPOIMPOSTO", "0 ALIQIMPOSTO"});
   return por_linha + " and not " + kTemRegra + " union all " + SelecionarCFOPs(colunas, linhas + " and " + kTemRegra) +
          " having EXVALORADICIONAL <> 0 or sum(VALOREXVALORADICIONAL) <> 0";
 }
