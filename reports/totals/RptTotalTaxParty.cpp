@@ -107,7 +107,8 @@ TTotaisImposto::TTextosQuebra TRptTotalTaxParty::DescreverQuebra() {
   const std::string papel = Papel() + ": ", codigo = FTotalChave.AsString() + "  ";
   if (FQuebra == PorFilial) {
     const std::string nome = Nome(FListarInfAdicional);
-    textos.linha = (FListarInfAdicional ? papel : "") + codigo + nome;
+    // What the party is stands above its documents too, though the form disables the tick in that model.
+    textos.linha = (RepParamBoolean("pListarInfAdicional") ? papel : "") + codigo + nome;
     textos.total_linha = "Total " + nome;
     return textos;
   }
