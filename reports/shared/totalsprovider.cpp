@@ -43,7 +43,9 @@ void ExpandirCFOP(TnClientDataSet& totais) {
                 [](const TField& cfop) { return Length(cfop.AsString()) == 4 ? std::optional<Variant>(cfop.AsString() + "000") : std::nullopt; });
 }
 
-void ReunirICMS(TnClientDataSet& linhas) {
+void ReunirICMSeISS(TnDMPowerParam& provedor, TnClientDataSet& linhas) {
+  const auto pediu = [&](const char* parametro) { return provedor.Parametros().Param(parametro).GetAsInteger() == 1; };
+  const int imposto = pediu("pListarISS") && !pediu("pListarICMS") ? kISSQN : kICMS;
   TrocarValores(linhas, "TIPOIMPOSTO",
-                [](const TField& tipo) { return tipo.AsInteger() == kICMSeISSQN ? std::optional<Variant>(kICMS) : std::nullopt; });
+                [imposto](const TField& tipo) { return tipo.AsInteger() == kICMSeISSQN ? std::optional<Variant>(imposto) : std::nullopt; });
 }

@@ -19,5 +19,5 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido);
 void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::function<std::optional<Variant>(const TField&)>& novo);
 // Gives the CFOPs of its totals rows that stand without a sub-code seven digits like the others.
 void ExpandirCFOP(TnClientDataSet& totais);
-// Takes the rows of ICMS and ISS together for ICMS.
-void ReunirICMS(TnClientDataSet& linhas);
+// Takes the rows of ICMS and ISS together for ISS where the provider was asked for it and not for ICMS, else for ICMS.
+void ReunirICMSeISS(TnDMPowerParam& provedor, TnClientDataSet& linhas);

@@ -33,7 +33,6 @@ class TRptTotalTaxState : public TTotaisImposto {
   // --- Data.
   void RemoverSTRepetida() override;
   void AjustarTotais() override;
-  void SomarICMS();
   void EscolherOperacoes();
   void DescontarOperacoes();
   std::string Estado() const;
@@ -118,25 +117,13 @@ void TRptTotalTaxState::RemoverSTRepetida() {
 
 void TRptTotalTaxState::AjustarTotais() {
   ZerarOperacaoNula(cdsTotal);
-  SomarICMS();
+  SomarICMSeISS();
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {
     const bool so_estados = FModelo == Detalhado && !FQuebraInicialPorOperacao;
     cdsTotal.SetFilter(std::string("TIPOIMPOSTO = 13") + (so_estados ? " and CODIGOOPERACAOFIS = 0" : ""));
   }
   EscolherOperacoes();
-}
-
-// ICMS and ISS together has totals rows of its own, but is ICMS.
-void TRptTotalTaxState::SomarICMS() {
-  ReunirICMS(cdsTotal);
-  std::string chave = "ORIGEM;CODIGOESTAB;SIGLAESTADOORIGEM";
-  for (const std::string coluna : {"TIPOIMPOSTO", "CODIGOOPERACAOFIS", "TIPOREGISTRO"})
-    if (cdsTotal.FindField(coluna).IsBound()) chave += ";" + coluna;
-  TnClientDataSet somas(cdsTotal.FieldDefs());
-  somas.SetIndexFieldNames(chave);
-  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) SomarNaTabela(somas, ValoresDaOrdem(cdsTotal, chave), cdsTotal);
-  cdsTotal = std::move(somas);
 }
 
 void SubtrairDaLinha(TnClientDataSet& totais, const std::map<std::string_view, Currency>& valores) {
@@ -230,6 +217,7 @@ void TRptTotalTaxState::ImprimirDetalheDoEstado() {
     PreencherValores(TTotaisImposto::LerValores(FTotalValores));
     return FImpressora.ImprimirTotalComSeguinte(TNivel::Detalhe, registro == 1 ? "Contribuintes " : "Não Contribuintes ");
   }
+  // An operation's amounts stand in the columns of substitution tax, whatever tax is totalled.
   PreencherValores(LerValoresST(FTotalValores));
   RepParams({"RBaseImposto", "RValorImposto"});
   FImpressora.ImprimirTotalComSeguinte(TNivel::Detalhe, DescricaoOperacao(FTotal.CODIGOOPERACAOFIS.AsString()));

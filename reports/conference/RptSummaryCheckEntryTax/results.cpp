@@ -17,7 +17,7 @@ TResultados::TResultados(TnDMPowerParam& provedor, const TParametros& parametros
       FParametros(parametros) {}
 
 void TResultados::Preparar() {
-  for (TnClientDataSet* linhas : {&cdsImposto, &cdsTotal}) ReunirICMS(*linhas);
+  for (TnClientDataSet* linhas : {&cdsImposto, &cdsTotal}) ReunirICMSeISS(ADM, *linhas);
   constexpr const char* kOrdens[] = {"DATALCTOFIS;CHAVELCTOFIS;TIPOIMPOSTO", "CHAVELCTOFIS;TIPOIMPOSTO", "NUMERONF;CHAVELCTOFIS;TIPOIMPOSTO",
                                      "DATALCTOFIS;NUMERONF;CHAVELCTOFIS;TIPOIMPOSTO", "DATALCTOFIS;NOMEPESSOA;CHAVELCTOFIS;TIPOIMPOSTO"};
   const int ordem = FParametros.FOrdenacao;

@@ -46,7 +46,7 @@ void TRptTotalTaxNature::RemoverSTRepetida() { RemoverSTDuplicada(ADM, "Subs", c
 void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {
   if (resultado.IsEmpty()) return;
   TnClientDataSet periodo = CloneCDS(resultado);
-  ReunirICMS(periodo);
+  ReunirICMSeISS(ADM, periodo);
   if (!cdsTotal.Active()) {
     std::vector<TFieldDef> colunas = periodo.FieldDefs();
     colunas.push_back({"VALORIPINAOCREDITADO", ftCurrency});
