@@ -11,28 +11,6 @@ constexpr std::span kColunasComplementar = std::span(kColunas).first(1), kColuna
 
 }  // namespace
 
-TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem) {
-  TKeyValues valores;
-  for (const auto& coluna : StrToStrArray(ordem)) valores.push_back(linha[coluna].Value());
-  return valores;
-}
-
-void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha) {
-  if (tabela.FindKey(chave)) {
-    tabela.Edit();
-  } else {
-    tabela.Append();
-    CopiarRegistro(linha, tabela);
-    const TStrings nomes = StrToStrArray(tabela.GetIndexFieldNames());
-    for (std::size_t i = 0; i < chave.size(); ++i) tabela[nomes[i]].SetValue(chave[i]);
-    for (const auto coluna : kColunasDeValor)
-      if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(0);
-  }
-  for (const auto coluna : kColunasDeValor)
-    if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() + linha.FindField(coluna).AsCurrency());
-  tabela.Post();
-}
-
 // The next print from the same form may be of a tax that shows them always.
 void TTotaisImposto::ImprimirInterno() {
   const TScopedValores colunas(*this, TStrings(std::begin(kColunas), std::end(kColunas)));
@@ -146,17 +124,6 @@ bool TTotaisImposto::CarregarEmpresa() {
 
 void TTotaisImposto::RemoverSTRepetida() {
   if (UsaDocumentos()) RemoverSTDuplicada(ADM, "Subs");
-}
-
-void TTotaisImposto::SomarICMSeISS() {
-  ReunirICMSeISS(ADM, cdsTotal);
-  std::string chave = std::string("ORIGEM;CODIGOESTAB;") + FChave.coluna;
-  for (const std::string coluna : {"TIPOIMPOSTO", "CODIGOOPERACAOFIS", "TIPOREGISTRO"})
-    if (cdsTotal.FindField(coluna).IsBound()) chave += ";" + coluna;
-  TnClientDataSet somas(cdsTotal.FieldDefs());
-  somas.SetIndexFieldNames(chave);
-  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) SomarNaTabela(somas, ValoresDaOrdem(cdsTotal, chave), cdsTotal);
-  cdsTotal = std::move(somas);
 }
 
 void TTotaisImposto::PrepararTotais() {

@@ -69,13 +69,6 @@ inline constexpr std::string_view kColunasDeValor[] = {"VALORCONTABIL",  "BASEIM
                                                        "ISENTASIMPOSTO", "OUTRASIMPOSTO",         "VALORSTDEDUZIDO",
                                                        "VALORFCPST",     "VALOREXVALORADICIONAL", "VALORIPINAOCREDITADO"};
 
-// The row's values in the columns that an order names.
-TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
-
-// Adds the amounts of a row to the row of `tabela` that has the key in the table's order. When there is none, it is made
-// from the other columns and the key.
-void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha);
-
 class TTotaisImposto : public TPercursoEmpresas {
  public:
   void ImprimirInterno() override;
@@ -133,9 +126,7 @@ class TTotaisImposto : public TPercursoEmpresas {
   // Takes out what the tax lines of substitution tax repeat, wherever documents are read.
   virtual void RemoverSTRepetida();
   // Puts right what the provider gives in cdsTotal, and hides the rows that don't count.
-  virtual void AjustarTotais() { SomarICMSeISS(); }
-  // ICMS and ISS together may have totals rows of its own, but is one of the two.
-  void SomarICMSeISS();
+  virtual void AjustarTotais() {}
   // Orders the totals rows and binds their fields.
   void PrepararTotais();
   // Whether the tax lines of documents are read, and in which order they print.

@@ -70,7 +70,6 @@ void TRptTotalTaxParty::PrepararProvedor() {
 
 // The order by registration needs it in the totals rows.
 void TRptTotalTaxParty::AjustarTotais() {
-  TTotaisImposto::AjustarTotais();
   cdsPessoa.SetIndexFieldNames("CODIGOPESSOA");
   if (FQuebra != PorInscricao) return;
   std::vector<TFieldDef> colunas = cdsTotal.FieldDefs();

@@ -33,6 +33,7 @@ class TRptTotalTaxState : public TTotaisImposto {
   // --- Data.
   void RemoverSTRepetida() override;
   void AjustarTotais() override;
+  void SomarICMSeISS();
   void EscolherOperacoes();
   void DescontarOperacoes();
   std::string Estado() const;
@@ -124,6 +125,18 @@ void TRptTotalTaxState::AjustarTotais() {
     cdsTotal.SetFilter(std::string("TIPOIMPOSTO = 13") + (so_estados ? " and CODIGOOPERACAOFIS = 0" : ""));
   }
   EscolherOperacoes();
+}
+
+// ICMS and ISS together has totals rows of its own, but is one of the two.
+void TRptTotalTaxState::SomarICMSeISS() {
+  ReunirICMSeISS(ADM, cdsTotal);
+  std::string chave = "ORIGEM;CODIGOESTAB;SIGLAESTADOORIGEM";
+  for (const std::string coluna : {"TIPOIMPOSTO", "CODIGOOPERACAOFIS", "TIPOREGISTRO"})
+    if (cdsTotal.FindField(coluna).IsBound()) chave += ";" + coluna;
+  TnClientDataSet somas(cdsTotal.FieldDefs());
+  somas.SetIndexFieldNames(chave);
+  for (cdsTotal.First(); !cdsTotal.Eof(); cdsTotal.Next()) SomarNaTabela(somas, ValoresDaOrdem(cdsTotal, chave), cdsTotal);
+  cdsTotal = std::move(somas);
 }
 
 void SubtrairDaLinha(TnClientDataSet& totais, const std::map<std::string_view, Currency>& valores) {

@@ -9,6 +9,28 @@ constexpr const char *kSemSubcodigo = "000", *kTotalizacao = "999";
 
 }  // namespace
 
+TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem) {
+  TKeyValues valores;
+  for (const auto& coluna : StrToStrArray(ordem)) valores.push_back(linha[coluna].Value());
+  return valores;
+}
+
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha) {
+  if (tabela.FindKey(chave)) {
+    tabela.Edit();
+  } else {
+    tabela.Append();
+    CopiarRegistro(linha, tabela);
+    const TStrings nomes = StrToStrArray(tabela.GetIndexFieldNames());
+    for (std::size_t i = 0; i < chave.size(); ++i) tabela[nomes[i]].SetValue(chave[i]);
+    for (const auto coluna : kColunasDeValor)
+      if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(0);
+  }
+  for (const auto coluna : kColunasDeValor)
+    if (const TField valor = tabela.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() + linha.FindField(coluna).AsCurrency());
+  tabela.Post();
+}
+
 void TTotaisPorNatureza::ImprimirInterno() {
   const auto linhas_juntas = FImpressora.JuntarLinhasEmBranco();
   TTotaisImposto::ImprimirInterno();

@@ -5,6 +5,13 @@
 
 #include "reports/shared/taxtotals.h"
 
+// The row's values in the columns that an order names.
+TKeyValues ValoresDaOrdem(const TnClientDataSet& linha, const std::string& ordem);
+
+// Adds the amounts of a row to the row of `tabela` that has the key in the table's order. When there is none, it is made
+// from the other columns and the key.
+void SomarNaTabela(TnClientDataSet& tabela, const TKeyValues& chave, const TnClientDataSet& linha);
+
 class TTotaisPorNatureza : public TTotaisImposto {
  public:
   void ImprimirInterno() override;
