@@ -89,9 +89,15 @@ void DescontarSTRepetida(TnClientDataSet& linhas) {
 void ImprimirOrigem(TMapa& mapa, TnClientDataSet& linhas, TnClientDataSet& naturezas, std::span<const TColuna> colunas) {
   const std::string origem = linhas["ORIGEM"].AsString();
   TSomaColunas total(colunas);
-  for (; !linhas.Eof() && linhas["ORIGEM"].AsString() == origem; linhas.Next()) {
-    const TSomaColunas valores(colunas, linhas);
-    mapa.Impressora.ImprimirSomas(DescricaoCFOP(naturezas, linhas["CODIGOCFOP"].AsString()), kLinha, valores);
+  // ICMS and ISS together has rows of its own, but is one of the two. Operations of substitution tax stay apart.
+  const auto linha = [&] {
+    return std::tuple(linhas["ORIGEM"].AsString(), linhas["CODIGOCFOP"].AsString(), linhas.FindField("CODIGOOPERACAOFIS").AsInteger());
+  };
+  while (!linhas.Eof() && linhas["ORIGEM"].AsString() == origem) {
+    const auto atual = linha();
+    TSomaColunas valores(colunas);
+    for (; !linhas.Eof() && linha() == atual; linhas.Next()) valores += TSomaColunas(colunas, linhas);
+    mapa.Impressora.ImprimirSomas(DescricaoCFOP(naturezas, std::get<1>(atual)), kLinha, valores);
     total += valores;
   }
   mapa.Impressora.ImprimirLinhaEmBranco();
