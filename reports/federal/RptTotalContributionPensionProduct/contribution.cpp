@@ -151,13 +151,15 @@ std::string TContribuicao::CondicaoImpostos(const std::string& tabela, const TIm
   return " and not " + tabela + ".REGRABASECALCULO is null and (" + Join(condicoes, " or ") + ")";
 }
 
-// The CFOPs configured for operations that are in force in any month.
-TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
+// The CFOPs configured for operations that are in force in any of the months.
+TnClientDataSet TContribuicao::CarregarConfigNatureza(std::initializer_list<const TMeses*> meses) const {
   std::set<int> operacoes;
   TImpostos impostos;
-  for (const auto& [inicio, mes] : FMeses) {
-    for (const auto& [operacao, opcoes] : mes.Operacoes) operacoes.insert(operacao);
-    impostos.insert(mes.Impostos.begin(), mes.Impostos.end());
+  for (const TMeses* parte : meses) {
+    for (const auto& [inicio, mes] : *parte) {
+      for (const auto& [operacao, opcoes] : mes.Operacoes) operacoes.insert(operacao);
+      impostos.insert(mes.Impostos.begin(), mes.Impostos.end());
+    }
   }
   if (operacoes.empty()) return {};
   return ExecutarSQL(
@@ -166,7 +168,7 @@ TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
       " join CFOP CF on CF.CODIGOEMPRESA = C.CODIGOEMPRESA and CF.CODIGOESTAB = C.CODIGOESTAB and CF.CODIGOCFOP = C.CODIGOCFOP"
       " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.TIPO = :pTipoReceita and C.CODIGOOPERACAOFIS in " +
           Listar(operacoes) + CondicaoImpostos("C", impostos) + FilterInterval("C.CODIGOCFOP", FFiltros.Cfop, TInclusion::Codes) +
-          " order by C.CODIGOESTAB, C.CODIGOCFOP",
+          " order by C.CODIGOESTAB, C.CODIGOCFOP, C.CODIGOOPERACAOFIS, C.CODIGOIMPOSTO, C.VARIACAOIMPOSTO",
       {FCodigoEmpresa, FFiltros.TipoReceita});
 }
 
@@ -175,7 +177,7 @@ TnClientDataSet TContribuicao::CarregarConfigNatureza() const {
 // A posting as a whole is of no product and no classification.
 void TContribuicao::CalcularPorNatureza() {
   if (!Trim(FFiltros.CodigoProduto + FFiltros.ClassifFiscal).empty()) return;
-  TnClientDataSet cdsConfigNatureza = CarregarConfigNatureza();
+  TnClientDataSet cdsConfigNatureza = CarregarConfigNatureza({&FMeses});
   if (cdsConfigNatureza.IsEmpty()) return;
 
   TnDMPowerParam provedor("TkTaxDPGerarBaseCalculoContrPrevid");
@@ -188,6 +190,10 @@ void TContribuicao::CalcularPorNatureza() {
   provedor.Executar(FCodigoEmpresa, FCodigoEstab, FFiltros.DataInicial, FFiltros.DataFinal);
   TnClientDataSet& lancamentos = provedor.FindComponent("cdsDados");
   if (lancamentos.IsEmpty()) return;
+
+  // Postings of other months go by the CFOPs that were configured then.
+  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) MesDoItem(lancamentos["DATALCTOFIS"].AsDateTime());
+  if (!FOutrosMeses.empty()) cdsConfigNatureza = CarregarConfigNatureza({&FMeses, &FOutrosMeses});
 
   lancamentos.SetIndexFieldNames("CODIGOESTAB;CODIGOCFOP");
   for (cdsConfigNatureza.First(); !cdsConfigNatureza.Eof(); cdsConfigNatureza.Next()) {

@@ -48,6 +48,7 @@ class TContribuicao {
     double PercIncidente = 0, PercNIncidente = 0;  // the shares of revenue that bear the contribution and don't
     bool DesonerarOperacoes = false;               // the company earns most with another operation than its main activity
   };
+  using TMeses = std::map<TDateTime, TMes>;  // by their first days
 
   void CarregarMeses();
   void CarregarMes(TMes& mes, TDateTime inicial, TDateTime final) const;
@@ -58,7 +59,7 @@ class TContribuicao {
   double PegarPercentualReceita(TDateTime mes, int operacao) const;
   int PegarOperacaoMaiorReceita(TDateTime mes) const;
   static std::string CondicaoImpostos(const std::string& tabela, const TImpostos& impostos);
-  TnClientDataSet CarregarConfigNatureza() const;
+  TnClientDataSet CarregarConfigNatureza(std::initializer_list<const TMeses*> meses) const;
   std::string MontarSQLMovimento(TMes& mes, int movimento) const;
 
   void CalcularPorNatureza();
@@ -77,8 +78,8 @@ class TContribuicao {
   TFiltros FFiltros;
   TStrings FPrestServico, FComercio;  // the operations of both branches
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
-  // Of the company, by their first days: those of the range, and others that items have asked for.
-  std::map<TDateTime, TMes> FMeses, FOutrosMeses;
+  // Of the company: those of the range, and others that items have asked for.
+  TMeses FMeses, FOutrosMeses;
 };
 
 }  // namespace RptTotalContributionPensionProduct
