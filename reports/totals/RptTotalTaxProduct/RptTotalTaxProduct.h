@@ -71,6 +71,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
   void LerParametros() override;
   void ConfigurarEtiquetas() override;
   void MoverEtiquetas() const;
+  bool DeclaraCst() const { return Relatorio().GetParams().IsDeclared("pCst"); }
   int SecaoTitulos() const override;
   std::span<const char* const> TiposDebito() const override;
   void ConfigurarProvedor();
@@ -106,6 +107,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
     std::optional<std::string> valor;  // of the group at work
   };
   void MontarNiveis();
+  void PreencherAusentes();
   std::string OrdemAgrupamento() const;
   void ListarAgrupamento();
   void IniciarFilial();

@@ -1,3 +1,4 @@
+#include "reports/shared/totalsprovider.h"
 #include "reports/totals/RptTotalTaxProduct/RptTotalTaxProduct.h"
 #include "reports/totals/productlines.h"
 
@@ -36,6 +37,18 @@ void TRptTotalTaxProduct::MontarNiveis() {
   }
 }
 
+// Among the groups a missing rate is rate 0, and a missing text an empty one.
+void TRptTotalTaxProduct::PreencherAusentes() {
+  for (const std::string& coluna : StrToStrArray(FOrdemNiveis)) {
+    const bool aliquota = coluna.starts_with("ALIQ");
+    TrocarValores(cdsDetalhe, coluna, [aliquota](const TField& campo) -> std::optional<Variant> {
+      if (!campo.IsNull()) return std::nullopt;
+      if (aliquota) return 0;
+      return campo.DataType() == ftString ? std::optional<Variant>("") : std::nullopt;
+    });
+  }
+}
+
 // Products may share a reference, or have none.
 std::string TRptTotalTaxProduct::OrdemAgrupamento() const {
   constexpr const char* kOrdens[] = {"CODIGOPRODUTO;", "DESCRPRODUTO;", "CODIGONCM;"};
@@ -51,6 +64,7 @@ void TRptTotalTaxProduct::ListarAgrupamento() {
     RepParam(atributo.nome, "");
     if (atributo.imposto & FImpostos) FAtributos.emplace_back(&atributo, cdsDetalhe[atributo.coluna]);
   }
+  PreencherAusentes();
   cdsDetalhe.SetIndexFieldNames(OrdemAgrupamento());
   cdsDetalhe.First();
   while (!cdsDetalhe.Eof()) {

@@ -23,7 +23,7 @@ void TRptTotalTaxProduct::LerParametros() {
     FImpostos |= imposto;
   }
   if (FImpostos == 0) throw Exception("O tipo de imposto não foi definido nos parâmetros do relatório.");
-  FImprimeNovo = FModelo == Detalhado && Relatorio().GetParams().IsDeclared("pCst");
+  FImprimeNovo = FModelo == Detalhado && DeclaraCst();
   FICMSProdPaissagem = RepParamInteger("pModeloImpressao") == 1;
   FPaisagem = RepParamInteger("pModeloImpressao") == 2;
   FValor = RepParamBoolean("pValor");
@@ -63,6 +63,10 @@ std::span<const char* const> TRptTotalTaxProduct::TiposDebito() const {
 
 // --- Column titles ---
 
+// The titles over item lines.
+constexpr const char* kTitulosLancamento[] = {"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa"};
+constexpr const char* kTitulosCst[] = {"etiCstPis", "etiCstCofins"};
+
 // The values of PIS/COFINS take the place of the columns that a model doesn't have.
 struct TLugar {
   bool detalhado, paisagem;
@@ -94,6 +98,12 @@ constexpr TLugar kLugares[] = {{false, true, "etiValorContabil", 605},
 void TRptTotalTaxProduct::ImprimirInterno() {
   TStrings etiquetas = {"etiAliqPIS", "etiAliqCOFINS"};
   for (const TLugar& lugar : kLugares) etiquetas.push_back(lugar.etiqueta);
+  // The newer layout of item lines shows its titles as it finds them.
+  if (DeclaraCst()) {
+    etiquetas.insert(etiquetas.end(), std::begin(kTitulosLancamento), std::end(kTitulosLancamento));
+    etiquetas.insert(etiquetas.end(), std::begin(kTitulosCst), std::end(kTitulosCst));
+    etiquetas.push_back("etiCFOP");
+  }
   const TScopedValores lugares(*this, etiquetas);
   TTotaisPorProduto::ImprimirInterno();
 }
@@ -102,8 +112,8 @@ void TRptTotalTaxProduct::ConfigurarEtiquetas() {
   const bool detalhado = FModelo == Detalhado;
   if (!FImprimeNovo) {
     MostrarObjetos({"etiProduto"}, !detalhado);
-    MostrarObjetos({"etiNrLcto", "etiDataLcto", "etiNumero", "etiEspecie", "etiSerie", "etiPessoa"}, detalhado);
-    if (Relatorio().GetParams().IsDeclared("pCst")) MostrarObjetos({"etiCstPis", "etiCstCofins"}, detalhado);
+    MostrarObjetos(kTitulosLancamento, detalhado);
+    if (DeclaraCst()) MostrarObjetos(kTitulosCst, detalhado);
     if (Relatorio().ObjectNameExists("etiqCst")) MostrarObjetos({"etiqCst"}, Agrupa(kCstIPI));
     MostrarObjetos({"etiCFOP"}, Agrupa(kCfopIPI));
   }
