@@ -107,7 +107,7 @@ class TRptTotalTaxProduct : public TTotaisPorProduto {
     std::optional<std::string> valor;  // of the group at work
   };
   void MontarNiveis();
-  void PreencherAusentes();
+  void PreencherAliquotas();
   std::string OrdemAgrupamento() const;
   void ListarAgrupamento();
   void IniciarFilial();

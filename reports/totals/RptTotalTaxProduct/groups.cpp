@@ -37,16 +37,11 @@ void TRptTotalTaxProduct::MontarNiveis() {
   }
 }
 
-// Among the groups a missing rate is rate 0, and a missing text an empty one.
-void TRptTotalTaxProduct::PreencherAusentes() {
-  for (const std::string& coluna : StrToStrArray(FOrdemNiveis)) {
-    const bool aliquota = coluna.starts_with("ALIQ");
-    TrocarValores(cdsDetalhe, coluna, [aliquota](const TField& campo) -> std::optional<Variant> {
-      if (!campo.IsNull()) return std::nullopt;
-      if (aliquota) return 0;
-      return campo.DataType() == ftString ? std::optional<Variant>("") : std::nullopt;
-    });
-  }
+// Among the groups a missing rate is rate 0.
+void TRptTotalTaxProduct::PreencherAliquotas() {
+  for (const std::string& coluna : StrToStrArray(FOrdemNiveis))
+    if (coluna.starts_with("ALIQ"))
+      TrocarValores(cdsDetalhe, coluna, [](const TField& aliquota) { return aliquota.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
 }
 
 // Products may share a reference, or have none.
@@ -64,7 +59,7 @@ void TRptTotalTaxProduct::ListarAgrupamento() {
     RepParam(atributo.nome, "");
     if (atributo.imposto & FImpostos) FAtributos.emplace_back(&atributo, cdsDetalhe[atributo.coluna]);
   }
-  PreencherAusentes();
+  PreencherAliquotas();
   cdsDetalhe.SetIndexFieldNames(OrdemAgrupamento());
   cdsDetalhe.First();
   while (!cdsDetalhe.Eof()) {

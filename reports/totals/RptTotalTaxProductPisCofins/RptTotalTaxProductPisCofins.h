@@ -29,7 +29,6 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
   std::string Valores(std::span<const char* const> colunas, const std::string& funcao = "") const;
   std::string SQLAnalitico() const;
   std::string SQLSintetico() const;
-  std::string ColunaNivel(int opcao) const;
   std::string SQLAgrupamento() const;
   void CriarCursorLctoInvalido();
   void CarregarDados();
@@ -63,6 +62,7 @@ class TRptTotalTaxProductPisCofins : public TTotaisPorProduto {
     TRecTotalProduto total = {};
   };
   void MontarNiveis();
+  std::string ColunaNivel(const TNivel& nivel) const;
   std::string ValorNivel(const TNivel& nivel) const;
   std::string TextoNivel(const TNivel& nivel);
   std::string Recuo(std::size_t nivel) const;

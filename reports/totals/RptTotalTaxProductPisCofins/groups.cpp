@@ -12,6 +12,15 @@ void TRptTotalTaxProductPisCofins::MontarNiveis() {
     if (InStrArray(IntToStr(opcao), FAgrupar)) FNiveis.push_back({opcao, linhas_minimas});
 }
 
+std::string TRptTotalTaxProductPisCofins::ColunaNivel(const TNivel& nivel) const {
+  switch (nivel.opcao) {
+    case PorCST: return "LPC.CDSITUATRIBUTPIS";
+    case PorCFOP: return "LPC.CODIGOCFOP";
+    case PorTipo: return ColunaTipo();
+    default: return "LPC.ALIQPIS, LPC.ALIQCOFINS";
+  }
+}
+
 std::string TRptTotalTaxProductPisCofins::ValorNivel(const TNivel& nivel) const {
   switch (nivel.opcao) {
     case PorCST: return FLcto.CDSITUATRIBUTPIS.AsString();

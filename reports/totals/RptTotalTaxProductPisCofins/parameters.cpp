@@ -8,11 +8,6 @@ constexpr const char* kValoresProduto[] = {"LP.QUANTIDADE", "LP.VLRFRETE", "LP.V
 constexpr const char* kValorTotal[] = {"LP.VALORTOTAL"};
 constexpr const char* kQuantidade[] = {"LPC.QUANTIDADE"};
 
-// What a line shows of its product, and what tells products apart where lines are summed. One that isn't registered has its
-// code in place of the reference.
-constexpr const char* kColunasProduto = "P.DESCRPRODUTO, iif(P.CODIGOEMPRESA is null, LPC.CODIGOPRODUTO, P.REFERENPRODUTO) REFERENPRODUTO";
-constexpr const char* kChaveProduto = "LPC.CODIGOPRODUTO, P.CODIGOEMPRESA, P.REFERENPRODUTO, P.DESCRPRODUTO";
-
 void TRptTotalTaxProductPisCofins::LerParametros() {
   TTotaisPorProduto::LerParametros();
   // Without a valid range nothing must print.
@@ -46,7 +41,7 @@ std::string TRptTotalTaxProductPisCofins::Tabelas() const {
          " and LPC.CODIGOESTAB = L.CODIGOESTAB left join " + tabela + "PRODUTO LP on LP.CODIGOEMPRESA = LPC.CODIGOEMPRESA and LP." + chave +
          " = LPC." + chave +
          " and LP.CODIGOESTAB = LPC.CODIGOESTAB and LP.CODIGOPRODUTO = LPC.CODIGOPRODUTO and LP.SEQ = LPC.SEQ"
-         " left join PRODUTO P on P.CODIGOEMPRESA = LPC.CODIGOEMPRESA and P.CODIGOPRODUTO = LPC.CODIGOPRODUTO"
+         " join PRODUTO P on P.CODIGOEMPRESA = LPC.CODIGOEMPRESA and P.CODIGOPRODUTO = LPC.CODIGOPRODUTO"
          " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
          filtro("L.CODIGOESTAB", "pCodigoEstab", TInclusion::Codes) + filtro("LPC.CODIGOPRODUTO", "pCodigoProduto", TInclusion::Codes) +
          filtro("P.CODIGONCM", "pClassifFiscal", TInclusion::Texts) + filtro("LPC.CDSITUATRIBUTPIS", "pCST", TInclusion::Texts) +
@@ -62,15 +57,10 @@ std::string TRptTotalTaxProductPisCofins::FiltroTipoDebitoCreditoPISCOFINS() con
          FilterInterval(ColunaTipo() + "PIS", tipos, TInclusion::Texts, false) + ")";
 }
 
-// A column's name, also where the column is the first argument of a function.
-std::string NomeColuna(const std::string& coluna) {
-  const auto inicio = coluna.find('.') + 1;
-  return coluna.substr(inicio, coluna.find(',') - inicio);
-}
-
 std::string TRptTotalTaxProductPisCofins::Valores(std::span<const char* const> colunas, const std::string& funcao) const {
   std::string valores;
-  for (const std::string coluna : colunas) valores += ", " + funcao + "(" + (FEntradas ? coluna : ValorDaSaida(coluna)) + ") " + NomeColuna(coluna);
+  for (const std::string coluna : colunas)
+    valores += ", " + funcao + "(" + (FEntradas ? coluna : ValorDaSaida(coluna)) + ") " + coluna.substr(coluna.find('.') + 1);
   return valores;
 }
 
@@ -78,65 +68,35 @@ std::string TRptTotalTaxProductPisCofins::SQLAnalitico() const {
   return "select L.CODIGOESTAB, L.DATALCTOFIS, L." + std::string(FEntradas ? "CHAVELCTOFISENT" : "CHAVELCTOFISSAI") +
          " CHAVELCTOFIS, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.CODIGOPESSOA, LPC.CODIGOPRODUTO, LPC.CDSITUATRIBUTPIS,"
          " LPC.CDSITUATRIBUTCOFINS, LPC.CODIGOCFOP, LPC.ALIQPIS, LPC.ALIQCOFINS, " +
-         ColunaTipo() + ", " + ColunaTipo() + "PIS, LP.CSTIPI, LP.CSTSTICMS, LP.ALIQICMS, P.CODIGONCM, P.DACONTIPORECEITA, " + kColunasProduto +
-         Valores(kValoresPisCofins) + Valores(kValoresProduto) + Valores(kValorTotal) + Tabelas() +
+         ColunaTipo() + ", " + ColunaTipo() +
+         "PIS, LP.CSTIPI, LP.CSTSTICMS, LP.ALIQICMS, P.REFERENPRODUTO, P.DESCRPRODUTO, P.CODIGONCM, P.DACONTIPORECEITA" + Valores(kValoresPisCofins) +
+         Valores(kValoresProduto) + Valores(kValorTotal) + Tabelas() +
          " order by L.CODIGOESTAB, P.REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
 }
 
 std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
+  const std::string produto = "P.CODIGONCM, P.REFERENPRODUTO, P.CODIGOPRODUTO, P.DESCRPRODUTO, LPC.CODIGOESTAB";
   TStrings ordem;
   if (FModelo == PorProduto) ordem.push_back("LPC.CODIGOESTAB");  // which heads its products
-  if (FOrdenar == PorCodigo && FUsarReferenciaProduto && FModelo != PorNCM) ordem.push_back("P.REFERENPRODUTO");
+  if (FOrdenar == PorCodigo) ordem.push_back(FUsarReferenciaProduto && FModelo != PorNCM ? "P.REFERENPRODUTO" : "P.CODIGOPRODUTO");
   if (FOrdenar == PorDescricao) ordem.push_back("P.DESCRPRODUTO");
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
-  ordem.push_back("LPC.CODIGOPRODUTO");
-  if (FModelo == PorNCM) ordem.push_back("LPC.CODIGOESTAB");
-  return "select LPC.CODIGOESTAB, P.CODIGONCM, " + std::string(kColunasProduto) + Valores(kValoresProduto, "sum") +
-         Valores(kValoresPisCofins, "sum") + Tabelas() + " group by LPC.CODIGOESTAB, P.CODIGONCM, " + kChaveProduto + " order by " +
-         Join(ordem, ", ");
-}
-
-// In groups a missing number is 0, and a missing text an empty one.
-std::string Numero(const std::string& coluna) { return "coalesce(" + coluna + ", 0)"; }
-std::string Texto(const std::string& coluna) { return "coalesce(" + coluna + ", '')"; }
-
-std::string TRptTotalTaxProductPisCofins::ColunaNivel(int opcao) const {
-  switch (opcao) {
-    case PorCST: return Texto("LPC.CDSITUATRIBUTPIS");
-    case PorCFOP: return "LPC.CODIGOCFOP";
-    case PorTipo: return Texto(ColunaTipo());
-    default: return Numero("LPC.ALIQPIS") + ", " + Numero("LPC.ALIQCOFINS");
-  }
+  return "select " + produto + Valores(kValoresProduto, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() + " group by " + produto +
+         (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
 }
 
 std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
-  const std::string ncm = Texto("P.CODIGONCM");
-  TStrings chave = {"L.CODIGOESTAB",
-                    ncm,
-                    "LPC.CODIGOCFOP",
-                    Texto(ColunaTipo()),
-                    Texto(ColunaTipo() + "PIS"),
-                    Texto("LPC.CDSITUATRIBUTPIS"),
-                    Texto("LPC.CDSITUATRIBUTCOFINS"),
-                    Numero("LPC.ALIQPIS"),
-                    Numero("LPC.ALIQCOFINS"),
-                    Numero("P.DACONTIPORECEITA")};
-  TStrings colunas;
-  for (const std::string& coluna : chave) colunas.push_back(coluna + " " + NomeColuna(coluna));
-  if (FModelo == PorProduto) {
-    colunas.push_back(kColunasProduto);
-    chave.push_back(kChaveProduto);
-  }
+  const std::string colunas = std::string("L.CODIGOESTAB, ") + (FModelo == PorProduto ? "P.CODIGOPRODUTO, P.REFERENPRODUTO, P.DESCRPRODUTO, " : "") +
+                              "P.CODIGONCM, P.DACONTIPORECEITA, " + ColunaTipo() + ", " + ColunaTipo() +
+                              "PIS, LPC.CDSITUATRIBUTPIS, LPC.CDSITUATRIBUTCOFINS, LPC.ALIQPIS, LPC.ALIQCOFINS, LPC.CODIGOCFOP";
   TStrings ordem = {"L.CODIGOESTAB"};
-  for (const TNivel& nivel : FNiveis) ordem.push_back(ColunaNivel(nivel.opcao));
+  for (const TNivel& nivel : FNiveis) ordem.push_back(ColunaNivel(nivel));
   if (FOrdenar == PorDescricao && FModelo != PorNCM) ordem.push_back("P.DESCRPRODUTO");
-  if (FOrdenar == PorClassificacao) ordem.push_back(ncm);
+  if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
   if (FModelo == PorProduto) ordem.push_back("P.REFERENPRODUTO");
-  if (FOrdenar != PorClassificacao) ordem.push_back(ncm);
-  if (FModelo == PorProduto) ordem.push_back("LPC.CODIGOPRODUTO");
-  return "select " + Join(colunas, ", ") + Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
-         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by " + Join(chave, ", ") + " order by " +
-         Join(ordem, ", ");
+  if (FOrdenar != PorClassificacao) ordem.push_back("P.CODIGONCM");
+  return "select " + colunas + Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
+         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by " + colunas + " order by " + Join(ordem, ", ");
 }
 
 // Postings with a nature of operation that serves another purpose than these are no movement of products.
