@@ -17,7 +17,7 @@ std::string TRptTotalTaxProductPisCofins::ColunaNivel(const TNivel& nivel) const
     case PorCST: return "LPC.CDSITUATRIBUTPIS";
     case PorCFOP: return "LPC.CODIGOCFOP";
     case PorTipo: return ColunaTipo();
-    default: return "LPC.ALIQPIS, LPC.ALIQCOFINS";
+    default: return "ALIQPIS, ALIQCOFINS";
   }
 }
 

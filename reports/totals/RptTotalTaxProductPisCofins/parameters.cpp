@@ -8,6 +8,10 @@ constexpr const char* kValoresProduto[] = {"LP.QUANTIDADE", "LP.VLRFRETE", "LP.V
 constexpr const char* kValorTotal[] = {"LP.VALORTOTAL"};
 constexpr const char* kQuantidade[] = {"LPC.QUANTIDADE"};
 
+// What lines show and tell products by. One that isn't registered has its code in place of the reference.
+constexpr const char* kProduto =
+    "LPC.CODIGOPRODUTO, iif(P.CODIGOEMPRESA is null, LPC.CODIGOPRODUTO, P.REFERENPRODUTO) REFERENPRODUTO, P.DESCRPRODUTO";
+
 void TRptTotalTaxProductPisCofins::LerParametros() {
   TTotaisPorProduto::LerParametros();
   // Without a valid range nothing must print.
@@ -41,7 +45,7 @@ std::string TRptTotalTaxProductPisCofins::Tabelas() const {
          " and LPC.CODIGOESTAB = L.CODIGOESTAB left join " + tabela + "PRODUTO LP on LP.CODIGOEMPRESA = LPC.CODIGOEMPRESA and LP." + chave +
          " = LPC." + chave +
          " and LP.CODIGOESTAB = LPC.CODIGOESTAB and LP.CODIGOPRODUTO = LPC.CODIGOPRODUTO and LP.SEQ = LPC.SEQ"
-         " join PRODUTO P on P.CODIGOEMPRESA = LPC.CODIGOEMPRESA and P.CODIGOPRODUTO = LPC.CODIGOPRODUTO"
+         " left join PRODUTO P on P.CODIGOEMPRESA = LPC.CODIGOEMPRESA and P.CODIGOPRODUTO = LPC.CODIGOPRODUTO"
          " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS between :pDataInicial and :pDataFinal" +
          filtro("L.CODIGOESTAB", "pCodigoEstab", TInclusion::Codes) + filtro("LPC.CODIGOPRODUTO", "pCodigoProduto", TInclusion::Codes) +
          filtro("P.CODIGONCM", "pClassifFiscal", TInclusion::Texts) + filtro("LPC.CDSITUATRIBUTPIS", "pCST", TInclusion::Texts) +
@@ -66,37 +70,41 @@ std::string TRptTotalTaxProductPisCofins::Valores(std::span<const char* const> c
 
 std::string TRptTotalTaxProductPisCofins::SQLAnalitico() const {
   return "select L.CODIGOESTAB, L.DATALCTOFIS, L." + std::string(FEntradas ? "CHAVELCTOFISENT" : "CHAVELCTOFISSAI") +
-         " CHAVELCTOFIS, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.CODIGOPESSOA, LPC.CODIGOPRODUTO, LPC.CDSITUATRIBUTPIS,"
+         " CHAVELCTOFIS, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.NUMERONF, L.CODIGOPESSOA, LPC.CDSITUATRIBUTPIS,"
          " LPC.CDSITUATRIBUTCOFINS, LPC.CODIGOCFOP, LPC.ALIQPIS, LPC.ALIQCOFINS, " +
-         ColunaTipo() + ", " + ColunaTipo() +
-         "PIS, LP.CSTIPI, LP.CSTSTICMS, LP.ALIQICMS, P.REFERENPRODUTO, P.DESCRPRODUTO, P.CODIGONCM, P.DACONTIPORECEITA" + Valores(kValoresPisCofins) +
-         Valores(kValoresProduto) + Valores(kValorTotal) + Tabelas() +
-         " order by L.CODIGOESTAB, P.REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
+         ColunaTipo() + ", " + ColunaTipo() + "PIS, LP.CSTIPI, LP.CSTSTICMS, LP.ALIQICMS, P.CODIGONCM, P.DACONTIPORECEITA, " + kProduto +
+         Valores(kValoresPisCofins) + Valores(kValoresProduto) + Valores(kValorTotal) + Tabelas() +
+         " order by L.CODIGOESTAB, REFERENPRODUTO, LPC.CODIGOPRODUTO, L.DATALCTOFIS, CHAVELCTOFIS, LPC.SEQ";
 }
 
 std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
-  const std::string produto = "P.CODIGONCM, P.REFERENPRODUTO, P.CODIGOPRODUTO, P.DESCRPRODUTO, LPC.CODIGOESTAB";
   TStrings ordem;
   if (FModelo == PorProduto) ordem.push_back("LPC.CODIGOESTAB");  // which heads its products
-  if (FOrdenar == PorCodigo) ordem.push_back(FUsarReferenciaProduto && FModelo != PorNCM ? "P.REFERENPRODUTO" : "P.CODIGOPRODUTO");
+  if (FOrdenar == PorCodigo && FUsarReferenciaProduto && FModelo != PorNCM) ordem.push_back("REFERENPRODUTO");
   if (FOrdenar == PorDescricao) ordem.push_back("P.DESCRPRODUTO");
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
-  return "select " + produto + Valores(kValoresProduto, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() + " group by " + produto +
-         (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
+  ordem.push_back("LPC.CODIGOPRODUTO");
+  if (FModelo == PorNCM) ordem.push_back("LPC.CODIGOESTAB");
+  return std::string("select P.CODIGONCM, ") + kProduto + ", LPC.CODIGOESTAB" + Valores(kValoresProduto, "sum") + Valores(kValoresPisCofins, "sum") +
+         Tabelas() + " group by 1, 2, 3, 4, 5 order by " + Join(ordem, ", ");
 }
 
+// A missing rate is rate 0. In a line per classification, too, a product that isn't registered stands for itself.
 std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
-  const std::string colunas = std::string("L.CODIGOESTAB, ") + (FModelo == PorProduto ? "P.CODIGOPRODUTO, P.REFERENPRODUTO, P.DESCRPRODUTO, " : "") +
-                              "P.CODIGONCM, P.DACONTIPORECEITA, " + ColunaTipo() + ", " + ColunaTipo() +
-                              "PIS, LPC.CDSITUATRIBUTPIS, LPC.CDSITUATRIBUTCOFINS, LPC.ALIQPIS, LPC.ALIQCOFINS, LPC.CODIGOCFOP";
+  const std::string produto = FModelo == PorProduto ? kProduto : "iif(P.CODIGOEMPRESA is null, LPC.CODIGOPRODUTO, null) CODIGOPRODUTO";
   TStrings ordem = {"L.CODIGOESTAB"};
   for (const TNivel& nivel : FNiveis) ordem.push_back(ColunaNivel(nivel));
   if (FOrdenar == PorDescricao && FModelo != PorNCM) ordem.push_back("P.DESCRPRODUTO");
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
-  if (FModelo == PorProduto) ordem.push_back("P.REFERENPRODUTO");
+  if (FModelo == PorProduto) ordem.push_back("REFERENPRODUTO");
   if (FOrdenar != PorClassificacao) ordem.push_back("P.CODIGONCM");
-  return "select " + colunas + Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
-         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by " + colunas + " order by " + Join(ordem, ", ");
+  ordem.push_back("CODIGOPRODUTO");
+  return "select L.CODIGOESTAB, " + produto + ", P.CODIGONCM, P.DACONTIPORECEITA, " + ColunaTipo() + ", " + ColunaTipo() +
+         "PIS, LPC.CDSITUATRIBUTPIS, LPC.CDSITUATRIBUTCOFINS, coalesce(LPC.ALIQPIS, 0) ALIQPIS, coalesce(LPC.ALIQCOFINS, 0) ALIQCOFINS,"
+         " LPC.CODIGOCFOP" +
+         Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
+         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11" +
+         (FModelo == PorProduto ? ", 12, 13" : "") + " order by " + Join(ordem, ", ");
 }
 
 // Postings with a nature of operation that serves another purpose than these are no movement of products.
