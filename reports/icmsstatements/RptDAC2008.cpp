@@ -34,10 +34,10 @@ constexpr TColuna kSaidasPorUF[] = {{"SiglaEstado", "RCFOP", TForma::Texto},
                                     {"VlrBaseCalculo.BCNaoContribuinte", "RBaseCalculoNao"},
                                     {"VlrBaseCalculo.BCContribuinte", "RBaseCalculo"}};
 constexpr TColuna kObrigacoes[] = {
-    {"Data", "RData", TForma::Texto}, {"Receita", "RReceita", TForma::Texto}, {"Vencimento", "RVencimento", TForma::Texto}, {"Valor", "RValor"}};
-constexpr TColuna kPagamentos[] = {{"Data", "RData", TForma::Texto},
+    {"Data", "RData", TForma::Data}, {"Receita", "RReceita", TForma::Texto}, {"Vencimento", "RVencimento", TForma::Data}, {"Valor", "RValor"}};
+constexpr TColuna kPagamentos[] = {{"Data", "RData", TForma::Data},
                                    {"Receita", "RReceita", TForma::Texto},
-                                   {"Pagamento", "RVencimento", TForma::Texto},
+                                   {"Pagamento", "RVencimento", TForma::Data},
                                    {"Valor", "RValor"},
                                    {"Agente", "RAgente", TForma::Texto},
                                    {"DescrAgente", "RDescrAgente", TForma::Texto}};

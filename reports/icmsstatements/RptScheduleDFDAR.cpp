@@ -76,7 +76,7 @@ std::unique_ptr<TnDMPowerParam> TRptScheduleDFDAR::ProcurarDebitos() const {
 
 void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   const Currency principal = debito.VALORDEBITO.AsCurrency(), multa = debito.PREVVALORMULTA.AsCurrency(), juros = debito.PREVVALORJUROS.AsCurrency();
-  const TDateTime referencia = debito.DATAFINAL.AsDateTime();
+  const TDateTime referencia = StrToDateDef(debito.DATAFINAL.AsString(), TDateTime());  // it can come as a text that is no date
   TStrings endereco;
   for (const TField& parte : {debito.DESCRTIPOLOGRAD, debito.ENDERECOESTAB, debito.NUMENDERESTAB, debito.COMPLENDERESTAB, debito.BAIRROENDERESTAB})
     endereco.push_back(parte.AsString());

@@ -238,12 +238,19 @@ void TRptStatementIcmsRSRegular::AbrirPagamentos(const TnClientDataSet& linhas) 
   RepPrintSection(kPrazo);
 }
 
+// "11-20/03/2024". A beginning that is no date stands as it is.
+std::string DiasApurados(const TnClientDataSet& linha) {
+  const std::string inicio = linha["DataInicial"].AsString();
+  const TDateTime data = StrToDateDef(inicio, TDateTime());
+  return (data ? IntToStr(DayOf(data)) : inicio) + "-" + TextoDaColuna(linha["DataFinal"], TForma::Data);
+}
+
 void TRptStatementIcmsRSRegular::ImprimirPagamento(const TnClientDataSet& linha) const {
   if (linha["TipoApuracao"].AsInteger() == kTipoFatoGerador) {
     PreencherValores(*this, linha, kPagosNoFatoGerador);
     return RepPrintSection(kFatoGerador);
   }
-  RepParam("RData1", IntToStr(DayOf(linha["DataInicial"].AsDateTime())) + "-" + TextoDaColuna(linha["DataFinal"], TForma::Data));
+  RepParam("RData1", DiasApurados(linha));
   RepParam("RData2", TextoDaColuna(linha["DataVencimento"], TForma::Data));
   RepParam("RData3", "");
   RepParam("R3", linha["InscrEstad"].AsString());

@@ -16,6 +16,15 @@ std::string DescricaoEscolha(const TField& field) {
   return "";
 }
 
+std::string TextoDoDia(const TField& field) {
+  try {
+    const TDateTime data = field.AsDateTime();
+    return data ? DateToStr(data) : "";
+  } catch (const EConvertError&) {
+    return field.AsString();
+  }
+}
+
 std::string TextoDoNumero(double valor, TForma forma) {
   if (forma == TForma::SemMilhar) return FormatFloat("0.00", valor);
   if (forma == TForma::Quantidade) return FormatFloat("#,##0.000", valor);
@@ -27,10 +36,7 @@ std::string TextoDoNumero(double valor, TForma forma) {
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
   if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
-  if (forma == TForma::Data) {
-    const TDateTime data = field.AsDateTime();
-    return data ? DateToStr(data) : "";
-  }
+  if (forma == TForma::Data) return TextoDoDia(field);
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
   if (forma == TForma::Escolha) return DescricaoEscolha(field);
   return TextoDoNumero(field.AsFloat(), forma);
