@@ -4,7 +4,7 @@
 
 namespace RptBookAssessmentIcmsPE {
 
-constexpr int kTitulosDebitos = 18, kLinhaDebitos = 19, kLinhaOperacao = 21;
+constexpr int kTitulosDebitos = 18, kLinhaDebitos = 19;
 
 // How an establishment is assessed: the provider, and the other operations behind the lines of other credits and debits.
 struct TApuracao {
@@ -29,7 +29,7 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
   void DescreverLinhas(TLinhasCFOP& linhas) override {
     for (TLinhaCFOP& linha : linhas) linha.ContaCtb = FCFOPs.Localizar(linha.Codigo).ContaCtb;
   }
-  void ImprimirDetalhes(const std::string& descricao) override;
+  std::vector<TDetalhe> LerDetalhes(const std::string& descricao) override;
   void ImprimirSaldos() override;
 
   const TApuracao* FApuracao = nullptr;  // of the establishment
@@ -51,16 +51,16 @@ void TRptBookAssessmentIcmsPE::IniciarEstab() {
 }
 
 // The other operations of the month behind a line, one for each code and date.
-void TRptBookAssessmentIcmsPE::ImprimirDetalhes(const std::string& descricao) {
+std::vector<TRptBookAssessmentIcmsPE::TDetalhe> TRptBookAssessmentIcmsPE::LerDetalhes(const std::string& descricao) {
   const bool creditos = descricao == "Outros Créditos";
-  if (!creditos && descricao != "Outros Débitos") return;
+  if (!creditos && descricao != "Outros Débitos") return {};
   const auto [de, ate] = creditos ? FApuracao->OutrosCreditos : FApuracao->OutrosDebitos;
+  std::vector<TDetalhe> operacoes;
   curOutraOperacaoPE.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, EndOfTheMonth(FPeriodo.Apurado.Inicial), de, ate});
-  for (; !curOutraOperacaoPE.Eof(); curOutraOperacaoPE.Next()) {
-    RepParam("pTextoOut", curOutraOperacaoPE["CODIGOOPERACAOFIS"].AsString() + " - " + curOutraOperacaoPE["DESCROPERACAOFIS"].AsString());
-    RepParam("pValorOut", Dinheiro(curOutraOperacaoPE["VALOROUTRAOPERACAOFIS"].AsFloat()));
-    RepPrintSection(kLinhaOperacao);
-  }
+  for (; !curOutraOperacaoPE.Eof(); curOutraOperacaoPE.Next())
+    operacoes.push_back({curOutraOperacaoPE["CODIGOOPERACAOFIS"].AsString() + " - " + curOutraOperacaoPE["DESCROPERACAOFIS"].AsString(),
+                         curOutraOperacaoPE["VALOROUTRAOPERACAOFIS"].AsFloat()});
+  return operacoes;
 }
 
 void TRptBookAssessmentIcmsPE::ImprimirSaldos() {

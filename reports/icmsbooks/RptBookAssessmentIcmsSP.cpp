@@ -35,7 +35,7 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   void ImprimirMovimento() override;
   void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
-  bool TemLinhas(const TResumo& resumo);
+  std::vector<double> LerValores(const TResumo& resumo);
   void ImprimirResumo(const TResumo& resumo);
   TTributosPorEstado* Tributos() override;
   void ImprimirTributos() override;
@@ -81,21 +81,25 @@ void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
   ListarDirecao(kSaidas, kSaidasCorridas, kDebitos);
 }
 
-// Credits and debits can stand without a grid: a balance carried over has no entries.
+// Credits and debits can stand without a grid: a balance carried over has no entries. Without anything moved, those that are
+// all 0,00 take no page.
 void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
   constexpr bool kTotaisEmNegrito = false;
   const TLinhasCFOP linhas = LerDirecao(movimento);
-  if (linhas.empty() && TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
-  else if (!FDM.FindComponent(movimento).IsEmpty()) ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
-  else return;
+  const std::vector<double> valores = LerValores(resumo);
+  const bool tem_valor = std::any_of(valores.begin(), valores.end(), [](double valor) { return RoundValor(valor) != 0; });
+  if (!tem_valor && FDM.FindComponent(movimento).IsEmpty()) return;
+  if (linhas.empty() && !valores.empty()) IniciarSemGrade(direcao, kTituloGrade);
+  else ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
   ImprimirResumo(resumo);
 }
 
-bool TRptBookAssessmentIcmsSP::TemLinhas(const TResumo& resumo) {
+std::vector<double> TRptBookAssessmentIcmsSP::LerValores(const TResumo& resumo) {
+  std::vector<double> valores;
   TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
   for (linhas.First(); !linhas.Eof(); linhas.Next())
-    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) return true;
-  return false;
+    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) valores.push_back(linhas["Valor"].AsFloat());
+  return valores;
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {

@@ -1,6 +1,6 @@
 #include "reports/icmsbooks/listsbook.h"
 
-constexpr int kSeparadorTexto = 20;
+constexpr int kSeparadorTexto = 20, kLinhaDetalhe = 21;
 
 struct TLivroListasICMS::TDirecao {
   const char* Movimento;
@@ -24,10 +24,12 @@ void TLivroListasICMS::ImprimirBlocos() {
   ImprimirSaldos();
 }
 
-// The grid, and the credits or debits that belong to it: a balance carried over has no entries.
+// The grid, and the credits or debits that belong to it: a balance carried over has no entries. Without anything moved, those
+// that are all 0,00 take no page.
 void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao) {
   TnClientDataSet& resumo = FDM->FindComponent(direcao.Resumo);
-  if (linhas.empty() && resumo.IsEmpty()) return;
+  const bool sem_registros = FDM->FindComponent(direcao.Movimento).IsEmpty();
+  if (sem_registros ? !TemValor(resumo) : linhas.empty() && resumo.IsEmpty()) return;
   if (Separados()) {
     ImprimirSeCouber(kFim);
     RepEndOfPage(true);
@@ -44,6 +46,17 @@ void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhas
     ImprimirLinha(resumo);
     ImprimirDetalhes(resumo[FDescricao].AsString());
   }
+}
+
+// Whether any of its lines isn't 0,00, the details behind them included: these can cancel out.
+bool TLivroListasICMS::TemValor(TnClientDataSet& resumo) {
+  const auto tem_valor = [](double valor) { return RoundValor(valor) != 0; };
+  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
+    if (tem_valor(resumo["Valor"].AsFloat())) return true;
+    for (const TDetalhe& detalhe : LerDetalhes(resumo[FDescricao].AsString()))
+      if (tem_valor(detalhe.Valor)) return true;
+  }
+  return false;
 }
 
 TLinhasCFOP TLivroListasICMS::LerDirecao(const TDirecao& direcao) {
@@ -79,6 +92,14 @@ void TLivroListasICMS::AbrirLista(std::string_view titulo) {
 void TLivroListasICMS::ImprimirLinha(const TnClientDataSet& linha) const {
   QuebrarSeNaoCouber({{kLinha}, {kFim}}, linha.RecNo() > 1 ? kFim : 0);  // titles that wait have begun no list yet
   ImprimirLinhaBloco(linha[FDescricao].AsString(), Dinheiro(linha["Valor"].AsFloat()));
+}
+
+void TLivroListasICMS::ImprimirDetalhes(const std::string& descricao) {
+  for (const TDetalhe& detalhe : LerDetalhes(descricao)) {
+    RepParam("pTextoOut", detalhe.Texto);
+    RepParam("pValorOut", Dinheiro(detalhe.Valor));
+    RepPrintSection(kLinhaDetalhe);
+  }
 }
 
 void TLivroListasICMS::ImprimirDebitosEstaduais(TnClientDataSet& debitos, const TTitulosRepetidos::TLista& titulos, int linha) {

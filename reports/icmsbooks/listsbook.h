@@ -19,8 +19,12 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
 
   // Describes the lines of a direction.
   virtual void DescreverLinhas(TLinhasCFOP& linhas) = 0;
-  // Behind a line of the credits or debits.
-  virtual void ImprimirDetalhes(const std::string& /*descricao*/) {}
+  // What stands behind a line of the credits or debits.
+  struct TDetalhe {
+    std::string Texto;
+    double Valor;
+  };
+  virtual std::vector<TDetalhe> LerDetalhes(const std::string& /*descricao*/) { return {}; }
   // What follows the exits.
   virtual void ImprimirSaldos() = 0;
 
@@ -38,8 +42,10 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
 
   TLinhasCFOP LerDirecao(const TDirecao& direcao);
   void ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao);
+  bool TemValor(TnClientDataSet& resumo);
   void AbrirLista(std::string_view titulo);
   void ImprimirLinha(const TnClientDataSet& linha) const;
+  void ImprimirDetalhes(const std::string& descricao);
 
   TColunasCFOP::TLinha FLinha;
   const char* FDescricao;
