@@ -22,6 +22,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   TTitulosRepetidos::TLista TitulosNoAlto() const override { return {{kTituloGrade}}; }
   TMovimentoCFOP LerMovimento() override { return {LerLado(kLadoEntradas), LerLado(kLadoSaidas)}; }
   void ImprimirMovimento() override;
+  void AbrirGrade(const TDirecaoGrade& direcao, const TGradeCFOP& grade, const TLinhasCFOP& linhas) override;
   TLinhasCFOP LerLado(const TLado& lado);
   void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
   void ImprimirSemMovimento(const TLado& lado);
@@ -54,6 +55,13 @@ void TRptBookAssessmentIcmsRN::ImprimirMovimento() {
   if (!Separados() && entradas.empty() && saidas.empty()) ImprimirPaginaSemMovimento(kTituloConjunto);
   ImprimirLado(kLadoEntradas, entradas, kLadoSaidas, saidas.empty());
   ImprimirLado(kLadoSaidas, saidas, kLadoEntradas, entradas.empty());
+}
+
+// Exits in one grid with the entries have a column heading, also where nothing stands above them.
+void TRptBookAssessmentIcmsRN::AbrirGrade(const TDirecaoGrade& direcao, const TGradeCFOP& grade, const TLinhasCFOP& linhas) {
+  const bool no_alto = Relatorio().FimPaginaPendente();
+  TLivroICMSContinuo::AbrirGrade(direcao, grade, linhas);
+  if (no_alto && !Separados() && &direcao == &kSaidasCorridas) RepPrintSection(kColunasGrade);
 }
 
 TLinhasCFOP TRptBookAssessmentIcmsRN::LerLado(const TLado& lado) {

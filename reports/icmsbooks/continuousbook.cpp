@@ -16,7 +16,7 @@ void TLivroICMSContinuo::ImprimirDirecao(const TDirecaoGrade& direcao, const TLi
   MostrarTitulos(Separados() ? direcao.Titulo : kTituloConjunto, direcao.Operacao, direcao.Imposto);
   const TGradeCFOP grade(
       *this, {.Linha = kLinhaGrade, .Rotulo = "pDescrCFOP", .Medida = {kLinhaGrade}, .RestoEmBranco = true, .TotaisEmNegrito = totais_em_negrito});
-  IniciarGrade(grade, linhas);
+  AbrirGrade(direcao, grade, linhas);
   grade.Imprimir(linhas, direcao.TotalGeral);
 }
 

@@ -14,6 +14,8 @@ class TLivroICMSContinuo : public TLivroICMSEstado {
   void ImprimirPeriodo() override;
 
   void ImprimirDirecao(const TDirecaoGrade& direcao, const TLinhasCFOP& linhas, bool totais_em_negrito = true);
+  // The titles above its lines.
+  virtual void AbrirGrade(const TDirecaoGrade& /*direcao*/, const TGradeCFOP& grade, const TLinhasCFOP& linhas) { IniciarGrade(grade, linhas); }
   // The titles of a summary; its own one returns on the next pages.
   void AbrirResumo(std::string_view titulo);
   // The state debits of the period, as RN and CE list them.
