@@ -38,7 +38,7 @@ constexpr TColuna kColunasEntradaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSEnt", T
                                          {"BaseCalculoImposto", "pBaseCalcImpGIICMSEnt"},
                                          {"OutrasImposto", "pOutrImpGIICMSEnt"},
                                          {"DemaisValores", "pDemaisValGIICMSEnt"},
-                                         {"Petroleo", "pPetroleoGIICMSEnt"},
+                                         {"Petroleo", "pPetroleoGIICMSEnt", TForma::Valor, kNaoConta},
                                          {"OutrosProd", "pOutrosProdGIICMSEnt"}};
 constexpr TColuna kColunasSaidaUF[] = {{"SiglaEstado", "pSiglaEstGIICMSSai", TForma::Texto},
                                        {"ValorContabilImposto", "pValContabImpGIICMSSai"},

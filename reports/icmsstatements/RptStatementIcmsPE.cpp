@@ -7,9 +7,9 @@ namespace RptStatementIcmsPE {
 constexpr int kAberturaEntradas = 10, kOperacao = 11, kTitulosLados = 13, kLados = 14, kTitulo = 16, kEspaco = 17;
 enum { SEFI = 1, SEFII = 2 };  // kinds of assessment
 
-constexpr TBloco kEntradas{"cdsEntradas",         "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntradaCFOP,
+constexpr TBloco kEntradas{"cdsEntradas",         "Registro de Apuração Do ICMS - Das Entradas e Aquisições", 0, kOperacao, kColunasEntradaSemRetido,
                            {.OmiteZerados = true}};
-constexpr TBloco kSaidas{"cdsSaidas",           "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaidaCFOP,
+constexpr TBloco kSaidas{"cdsSaidas",           "Registro de Apuração Do ICMS - Das Saídas e Prestações", 0, kOperacao, kColunasSaidaSemRetido,
                          {.OmiteZerados = true}};
 
 // A list, printed beside another one.

@@ -7,7 +7,7 @@ namespace RptStatementIcmsRN {
 constexpr int kTitulo = 16, kFecho = 17, kTitulosOperacao = 10, kOperacao = 11, kTitulosLinha = 13, kLinha = 14, kTitulosDebito = 18, kDebito = 19;
 enum TTipoReg { Destaque = 1 };
 
-constexpr auto kColunasEntrada = SemContar(kColunasEntradaCFOP, {"BaseCalculo"});
+constexpr auto kColunasEntrada = SemContar(kColunasEntradaSemRetido, {"BaseCalculo"});
 constexpr TColuna kColunasLinha[] = {{"Descr", "pTexto1", TForma::Texto}, {"Valor", "pValor1"}};
 
 constexpr TBloco kEntradas{"cdsEntradas",
@@ -20,7 +20,7 @@ constexpr TBloco kSaidas{"cdsSaidas",
                          "Registro de Apuração Do ICMS - Notas de Saida/Prestação de Serviço Prestado",
                          0,
                          kOperacao,
-                         kColunasSaidaCFOP,
+                         kColunasSaidaSemRetido,
                          {.OmiteZerados = true, .Etiquetas = kEtiquetasCFOP}};
 constexpr TBloco kDebitos{"cdsDebitosEst", "Registro de Apuração Do ICMS - Débito Estaduais", kTitulosDebito, kDebito, kColunasDebitoEstadual};
 

@@ -48,3 +48,7 @@ constexpr std::array<TColuna, N> SemContar(std::array<TColuna, N> colunas, std::
       if (nome == coluna.Coluna) coluna.Conta = kNaoConta;
   return colunas;
 }
+
+// Entries and exits of PE and RN, where tax withheld at source, or with an exit, keeps no row that is else zeroed.
+inline constexpr auto kColunasEntradaSemRetido = SemContar(kColunasEntradaCFOP, {"ICMSSubs.Fonte"});
+inline constexpr auto kColunasSaidaSemRetido = SemContar(kColunasSaidaCFOP, {"ICMSSubs.Estado", "ICMSSubs.OutrasUF"});
