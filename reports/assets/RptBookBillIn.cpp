@@ -48,6 +48,7 @@ class TRptBookBillIn : public TLivroFiscal {
 // --- Parameters ---
 
 void TRptBookBillIn::LerParametros() {
+  RepObjCaption(FConfig.RotuloPassagens, "");  // it has asked for its passes, and is no text of the pages
   FMovimento = RepParamBoolean("pMovimento");
   curDuplicata.SetSQL(MontarSQLDuplicatas());
 }

@@ -53,15 +53,19 @@ struct TMovimento {
 class TRptLedgerPartyRR : public TLivroFiscal {
  public:
   explicit TRptLedgerPartyRR(TnrwReport& report)
-      : TLivroFiscal(report,
-                     {.TipoLivro = 18,
-                      .PaginaRiscada = {.Secao = kRiscada, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = kRiscada, .Verso = kReservado},
-                      .PerguntarNaNuvem = false,
-                      .DatasAntesDaPergunta = true,
-                      .ErroDatas = "Data inicial deve ser inferior a data final.",
-                      .NovoLivro = TNovoLivro::Nunca,
-                      .TermoDaAtividade = false,
-                      .ModoTexto = 0}) {}
+      : TLivroFiscal(report, {.TipoLivro = 18,
+                              .PaginaRiscada = {.Secao = kRiscada,
+                                                .Rotulo = "EtiSemMovimento",
+                                                .Valor = "pDescricao",
+                                                .Fim = kRiscada,
+                                                .Verso = kReservado,
+                                                .DestacarVerso = false},
+                              .PerguntarNaNuvem = false,
+                              .DatasAntesDaPergunta = true,
+                              .ErroDatas = "Data inicial deve ser inferior a data final.",
+                              .NovoLivro = TNovoLivro::Nunca,
+                              .TermoDaAtividade = false,
+                              .ModoTexto = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.4.0]"; }
 
  private:
@@ -112,6 +116,7 @@ class TRptLedgerPartyRR : public TLivroFiscal {
 // --- Parameters ---
 
 void TRptLedgerPartyRR::LerParametros() {
+  RepObjCaption(FConfig.RotuloPassagens, "");  // it has asked for its passes, and is no text of the pages
   FModelo = RepParamInteger("pModelo");
   FClientes = RepParamInteger("pTipoPessoa") == 2;
   FImpRelatorioFilial = RepParamBoolean("pImpRelCadaFilial");
