@@ -5,11 +5,11 @@
 namespace RptAnnexXIVXVRS {
 
 struct TMapAnexo {
-  MAP_FIELDS(TIPOANEXO, CODIGOPESSOA, NOMEPESSOA, VALORDEBITOCREDITO)
+  MAP_FIELDS(TIPOANEXO, CODIGOPESSOA, PESSOA, VALORDEBITOCREDITO)
 };
 constexpr TColuna kColunas[] = {{"DATALCTOCREDDEB", "pData", TForma::Texto},
                                 {"NUMERONF", "pNotaFiscal", TForma::Texto},
-                                {"NOMEPESSOA", "pNome", TForma::Texto},
+                                {"PESSOA", "pNome", TForma::Texto},
                                 {"INSCRFEDERAL", "pCNPJ", TForma::Texto},
                                 {"INSCRESTAD", "pInscrEstadual", TForma::Texto},
                                 {"SIGLAESTADO", "pUF", TForma::Texto},
@@ -57,8 +57,8 @@ void TRptAnnexXIVXVRS::LerParametros() {
   FQuebrarPagina = quebrar == 1 || quebrar == 2;
   const bool um_anexo = FTipoAnexo == Creditos || FTipoAnexo == Debitos;
   curAnexos.SetSQL(
-      "select L.DATALCTOCREDDEB, L.VALORDEBITOCREDITO, L.TIPOANEXO, LE.NUMERONF, LE.VALORCONTABIL, LE.CODIGOPESSOA, P.NOMEPESSOA, P.INSCRFEDERAL,"
-      " P.INSCRESTAD, P.SIGLAESTADO from LCTOFISENTANEXORS L"
+      "select L.DATALCTOCREDDEB, L.VALORDEBITOCREDITO, L.TIPOANEXO, LE.NUMERONF, LE.VALORCONTABIL, LE.CODIGOPESSOA, P.NOMEPESSOA,"
+      " coalesce(P.NOMEPESSOA, nullif(LE.CODIGOPESSOA, 0)) PESSOA, P.INSCRFEDERAL, P.INSCRESTAD, P.SIGLAESTADO from LCTOFISENTANEXORS L"
       " join LCTOFISENT LE on L.CODIGOEMPRESA = LE.CODIGOEMPRESA and L.CHAVELCTOFISENT = LE.CHAVELCTOFISENT"
       " left join PESSOA P on P.CODIGOPESSOA = LE.CODIGOPESSOA"
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.DATALCTOCREDDEB between :pDataInicial and :pDataFinal"
@@ -77,7 +77,7 @@ bool TRptAnnexXIVXVRS::ImprimirPeriodo() {
   FTotalALiquota = FTotalPessoa = {};
   for (curAnexos.First(); !curAnexos.Eof();) {
     const int anexo = FAnexo.TIPOANEXO.AsInteger(), pessoa = FAnexo.CODIGOPESSOA.AsInteger();
-    const std::string nome = FAnexo.NOMEPESSOA.AsString();
+    const std::string nome = FAnexo.PESSOA.AsString();
     MostrarTitulo(anexo);
     PreencherValores(*this, curAnexos, kColunas);
     RepPrintSection(kLancamento);
