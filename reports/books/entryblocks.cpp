@@ -59,16 +59,18 @@ void TBlocosEntradas::ImprimirAnexosRS(TnClientDataSet& lancamentos) const {
     linha_.ImprimirEmBranco();
     return total;
   };
+  int brancos = 1;
   while (!lancamentos.Eof()) {
     const int anexo = lancamento.TIPOANEXO.AsInteger();
     const int linha = secoes_.FimAnexos > 0 ? kMedida : TLinhaDocumento::kPrimeira;
-    livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, 3}, {linha}}, secoes_.FimAnexos);  // never a title alone
-    linha_.ImprimirEmBranco();
+    livro_.QuebrarSeNaoCouber({{TLinhaDocumento::kSeguinte, brancos + 2}, {linha}}, secoes_.FimAnexos);  // never a title alone
+    for (int i = 0; i < brancos; ++i) linha_.ImprimirEmBranco();
     linha_.ImprimirTitulo(anexo == kOutrosCreditos ? " Anexo XIV - Outros Créditos" : secoes_.TituloAnexoXV);
     linha_.ImprimirEmBranco();
     TTotalImposto total;
     while (!lancamentos.Eof() && lancamento.TIPOANEXO.AsInteger() == anexo) total += imprimir_estado(anexo);
     if (total.TemValor()) imprimir_total(anexo == kOutrosCreditos ? "***Total Anexo XIV" : "***Total Anexo XV", total);
+    brancos = total.TemValor() ? secoes_.BrancosEntreAnexos : 1;
   }
   livro_.ImprimirSeCouber(secoes_.FimAnexos);
 }

@@ -10,6 +10,7 @@ class TBlocosEntradas {
     int FimAnexos;  // 0 for none
     int TitulosPaginaGO, TituloGO, LinhaGO;
     const char* TituloAnexoXV;
+    int BrancosEntreAnexos;  // blank lines between the total of one annex and the title of the next
     // The list of issuers: its headings, those on a further page, a line, and the closing rule.
     std::vector<int> TitulosEmitentes, TitulosNovaPagina;
     int LinhaEmitente, FimEmitentes;

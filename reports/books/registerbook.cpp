@@ -134,9 +134,10 @@ void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
 void TLivroRegistro::ImprimirObservacoes(TObservacoesLivro& observacoes, int secao_titulo) {
   if (!observacoes.Carregar(TipoLivro(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado)) return;
   FBloco = TBlocoRegistro::Observacoes;
-  // Never the title alone, nor twice: in the graphic layout a new page begins with it.
+  // Never the title alone, nor twice where a new page begins with it.
   QuebrarSeNaoCouber({{secao_titulo}, {ModoGrafico() ? TResumos::kMedida : secao_titulo}});
-  if (!ModoGrafico() || !Relatorio().FimPaginaPendente()) RepPrintSection(secao_titulo);
+  const bool no_cabecalho = ModoGrafico() && FRegistro.RepeteTituloObservacoes && Relatorio().FimPaginaPendente();
+  if (!no_cabecalho) RepPrintSection(secao_titulo);
   observacoes.Imprimir();
 }
 

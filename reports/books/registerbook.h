@@ -26,6 +26,8 @@ class TLivroRegistro : public TLivroFiscal {
     // What changes in landscape, in the text and in the graphic layout. Without any, the page stays as the layout has it.
     std::span<const TAjustePagina> AjustesTexto, AjustesGrafico;
     bool SempreCarta = false;  // portrait prints on letter paper too
+    // Each page of observations begins with their title, in the graphic layout; else with a rule, and the title stands once.
+    bool RepeteTituloObservacoes = true;
   };
   TLivroRegistro(TnrwReport& report, TConfigLivro config, TConfigRegistro registro);
 
