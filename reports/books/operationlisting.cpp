@@ -3,6 +3,14 @@
 #include <algorithm>
 #include <ranges>
 
+namespace {
+
+// The tax with whose postings the listing has this one; 0 for none. Complementary values have no column among the
+// documents: they stand here alone, with totals of their own.
+int ImpostoListado(int tipo) { return tipo == kComplementar ? tipo : ImpostoDoLivro(tipo); }
+
+}  // namespace
+
 void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& operacoes) {
   constexpr int kNaoLista = 24;  // a group of operations that the registers leave out
   operacoes_ = &operacoes;
@@ -12,12 +20,12 @@ void TListagemOperacoes::Separar(TnClientDataSet& lancamentos, TnClientDataSet& 
   const auto de = MapearFields<TMapLancamento>(lancamentos);
   const TField imposto = lancamentos_["TipoImposto"];
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    const int do_livro = ImpostoDoLivro(de.TipoImposto.AsInteger());
-    if (do_livro == 0 || de.BaseImposto.AsCurrency() + de.ValorImposto.AsCurrency() == Currency()) continue;
+    const int listado = ImpostoListado(de.TipoImposto.AsInteger());
+    if (listado == 0 || de.BaseImposto.AsCurrency() + de.ValorImposto.AsCurrency() == Currency()) continue;
     if (operacoes.FindKey({de.CodigoOperacaoFis.Value()}) && operacoes["CodigoGruOperacaoFis"].AsInteger() == kNaoLista) continue;
     lancamentos_.Append();
     CopiarRegistro(lancamentos, lancamentos_);
-    imposto.SetValue(do_livro);
+    imposto.SetValue(listado);
     lancamentos_.Post();
   }
   lancamentos_.SetIndexFieldNames("TipoImposto;CodigoOperacaoFis;" + Join(grupos_, ";"), decrescentes_);

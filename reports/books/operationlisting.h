@@ -1,6 +1,7 @@
 // The postings that a register lists by operation, after its documents: substitution tax of operations of the
-// state, and others that are no documents of the book. They come by tax, operation and the register's groups, with
-// a total for each operation of a tax and, for substitution tax, for each group. A register gives what it prints.
+// state, complementary values, and others that are no documents of the book. They come by tax, operation and the
+// register's groups, with a total for each operation of a tax and, for substitution tax, for each group. A register
+// gives what it prints.
 #pragma once
 
 #include "reports/books/fiscalrows.h"

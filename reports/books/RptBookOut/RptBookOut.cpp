@@ -17,6 +17,9 @@ constexpr int kInicioObservacoes[] = {14, 24};  // in the text layout, in the gr
 // The postings with an operation that stand in the book, as documents and once more in the listing by operation.
 constexpr const char* kComOperacao = "CodigoOperacaoFis >= 11396 and CodigoOperacaoFis <= 11421 and CodigoOperacaoFis <> 11407";
 const std::string kDoLivro = std::string(kImpostosDoLivro) + " and (" + kComOperacao + " or CodigoOperacaoFis is null)";
+// Complementary values stand in the listing alone, under operations of their own.
+constexpr const char* kComplementares = "(TipoImposto = 12 and CodigoOperacaoFis <> 11407)";
+const std::string kDaListagem = std::string("(") + kComOperacao + " or " + kComplementares + ")";
 
 constexpr TAjustePagina kAjustesTexto[] = {{"EtqLivroFolha", Esquerda, 540, 780},    {"EtqPeriodo", Esquerda, 540, 780},
                                            {"etiDuasPassagens", Esquerda, 714, 954}, {"EtqTitulo", Largura, 756, 996},
@@ -59,6 +62,7 @@ class TRptBookOut : public TLivroRegistro {
   void ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi);
   bool ApuraIPIPorProduto() const;
   bool ListaComplementares() const { return RepParamBoolean("pImprimirComplementar") && !FSimplificado; }
+  bool TemComplementares() { return ListaComplementares() && !FComplementares.Lancamentos().IsEmpty(); }
 
   bool FSimplificado = false, FListarCFAgrupado = false;
   bool FTemSubs = false;  // the establishment has had substitution tax in this print
@@ -94,7 +98,7 @@ void TRptBookOut::ImprimirPeriodo() {
   FTemSubs = FTemSubs || saidas.Locate("TIPOIMPOSTO", {kSubTribut});
   PreencherCabecalho(com_ipi);
   PrepararSaidas(saidas);
-  if (saidas.IsEmpty()) ImprimirPeriodoSemMovimentacao();
+  if (saidas.IsEmpty() && !TemComplementares()) ImprimirPeriodoSemMovimentacao();
   else ImprimirMovimento(saidas, com_ipi);
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
 }
@@ -103,7 +107,7 @@ void TRptBookOut::ImprimirPeriodo() {
 TnClientDataSet& TRptBookOut::CarregarSaidas() {
   TnClientDataSet& lancamentos = LerLancamentos(FPeriodo.Ativo);
   if (!FListarCFAgrupado) return lancamentos;
-  lancamentos.SetFilter(kDoLivro);
+  lancamentos.SetFilter(kDoLivro + " or " + kComplementares);
   return FCupons.Agrupar(lancamentos, FCodigoEmpresa, FPeriodo.Ativo);
 }
 
@@ -123,7 +127,7 @@ void TRptBookOut::PreencherCabecalho(bool com_ipi) const {
 // Leaves the period's documents in their order.
 void TRptBookOut::PrepararSaidas(TnClientDataSet& saidas) {
   const std::string documentos = NoPeriodo() + " and " + kDoLivro;
-  SepararLancamentos(saidas, documentos, FComplementares, ListaComplementares() ? NoPeriodo() + " and " + kComOperacao : "");
+  SepararLancamentos(saidas, documentos, FComplementares, ListaComplementares() ? NoPeriodo() + " and " + kDaListagem : "");
   if (FListarCFAgrupado) FCupons.UnirDocumentos();
   saidas.SetIndexFieldNames("DATALCTOFIS;NUMERONF;ESPECIENF;SERIENF;SUBSERIENF;CODIGOPESSOA;CHAVELCTO;CODIGOCFOP;TIPOIMPOSTO;ALIQIMPOSTO");
   saidas.SetFilter(documentos);
@@ -138,7 +142,7 @@ void TRptBookOut::ImprimirMovimento(TnClientDataSet& saidas, bool com_ipi) {
   FDetalheIPI.Iniciar(pedido, saidas, FListarCFAgrupado ? FCupons.Juntos() : TLancamentosJuntos());
   FDocumentos.Imprimir(saidas,
                        {.Simplificado = FSimplificado, .Cupons = FListarCFAgrupado ? &FCupons : nullptr, .NomearImposto = com_ipi || FTemSubs});
-  if (ListaComplementares() && !FComplementares.Lancamentos().IsEmpty()) {
+  if (TemComplementares()) {
     IniciarBloco(TBlocoRegistro::Documentos);
     FComplementares.Imprimir();
   }

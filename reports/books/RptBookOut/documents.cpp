@@ -7,6 +7,7 @@ namespace RptBookOut {
 constexpr int kTotal = 20, kMedidaPagina = 26;
 
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) {
+  if (lancamentos.IsEmpty()) return;
   opcoes_ = opcoes;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
   totais_.Iniciar(kTotal);
