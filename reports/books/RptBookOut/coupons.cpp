@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "reports/books/registeramounts.h"
+
 namespace RptBookOut {
 
 // The columns that coupons of one line have in common, beside their rate.
@@ -53,7 +55,7 @@ TnClientDataSet& TCupons::Agrupar(TnClientDataSet& lancamentos, int empresa, con
       if (EhCupom(de)) IniciarLinha(de, para);
     }
     agrupados_.Post();
-    if (EhCupom(de)) Juntar(de);
+    if (EhCupom(de) && ImpostoDoLivro(de.TipoImposto.AsInteger()) != 0) Juntar(de);  // complementary values are in no document
   }
   return agrupados_;
 }
