@@ -75,7 +75,6 @@ class TRptLedgerPartyRR : public TLivroFiscal {
   int EstabDoLivro() const override;
   void IniciarEstab() override;
   bool ImprimeInativo() override;
-  bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
   void AvisarNumeracao() override {}
@@ -167,15 +166,6 @@ bool TRptLedgerPartyRR::ImprimeInativo() {
   if (!FImpRelatorioFilial && std::ranges::any_of(FEmpresas.at(FCodigoEmpresa).Atividades, ativo)) return true;
   CarregarPeriodo();
   return !FMovimento.empty() || (FImprimirSemMovimento && !cdsDuplicata.IsEmpty());
-}
-
-// Behind a period in which others were active, the beginning of the establishment's own activity cuts none.
-bool TRptLedgerPartyRR::IniciarPeriodo() {
-  if (!FPeriodo.Primeiro) {
-    FPeriodo.Ativo.Inicial = FPeriodo.Apurado.Inicial;
-    RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
-  }
-  return true;
 }
 
 void TRptLedgerPartyRR::CarregarPeriodo() {
