@@ -65,6 +65,7 @@ void TRptStatementLalur::LerParametros() {
   LerDatas();
   FDataFinal = EndOfTheMonth(FDataFinal);
   VerificarOrdem("A data inicial deve ser inferior a data final.");
+  if (!FDataInicial) throw Exception("Data inicial inválida.");
   cdsPeriodo = GerarDataPeriodo(StartOfTheMonth(FDataInicial), FDataFinal);
   FTipoImposto = RepParamInteger("pTipoImposto");
   FOcultarRural = RepParamBoolean("pOcultarRural");

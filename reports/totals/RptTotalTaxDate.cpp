@@ -35,6 +35,8 @@ void TRptTotalTaxDate::DoParamChange(TObject*, TnpqParamItem& item) {
 void TRptTotalTaxDate::LerParametros() {
   LerPeriodo();
   LerModelo();
+  // Every month from there on would have its line.
+  if (FModelo == Mensal && !FDataInicial) throw Exception("Data inicial inválida.");
   const bool por_natureza = FQuebra == PorNatureza;
   if (FModelo == Mensal && FQuebra == PorChave) throw Exception("O modelo mensal somente pode usar a quebra por filial.");
   if (FModelo != Sintetico && por_natureza) throw Exception("Quando a quebra é pela natureza, o modelo deve ser sintético!");
