@@ -61,13 +61,14 @@ class TRptBookLalurPartA : public TLivroFiscal {
   void ImprimirSemMovimento();
   int PegarOpcao(std::string_view pergunta, TDateTime data) const;
   int PegarDeterminacao() const;
-  void AvisarMes() const;
+  void AvisarMes();
   bool EmDezembro() const { return MonthOf(FPeriodo.Apurado.Final) == 12; }
 
   int FTipoImposto = IRPJ;
   TDatasPeriodo FFaixa{};  // the days of the company in progress
   int FRegimeApur = 0;
   TnClientDataSet cdsPeriodo;
+  std::set<std::pair<int, TDateTime>> FMesesAvisados;  // of each company, in the pass in progress
   TDemonstracao FDemonstracao{*this};
   TContasParteB FContas{*this};
   TRequerimento FRequerimento{*this};
@@ -84,6 +85,7 @@ class TRptBookLalurPartA : public TLivroFiscal {
 void TRptBookLalurPartA::LerParametros() {
   FTipoImposto = RepParamInteger("pTipoImposto");
   FRequerimento.LerParametros();
+  FMesesAvisados.clear();
 }
 
 // --- The company's book ---
@@ -186,8 +188,9 @@ int TRptBookLalurPartA::PegarDeterminacao() const {
   return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final);
 }
 
-void TRptBookLalurPartA::AvisarMes() const {
-  if (!IsDrawNormal()) return;
+// A company whose rows don't follow each other in the selection prints again, but there is nothing more to tell.
+void TRptBookLalurPartA::AvisarMes() {
+  if (!IsDrawNormal() || !FMesesAvisados.emplace(FCodigoEmpresa, StartOfTheMonth(FPeriodo.Apurado.Inicial)).second) return;
   Relatorio().MsgMensagem(TnTipoMensagem::Advertencia,
                           CriarTextoItemEmpresa(DataSetSelecao()) + Format(" :Mês não gerado, apuração receita bruta. (%s a %s)",
                                                                            {DateToStr(FPeriodo.Apurado.Inicial), DateToStr(FPeriodo.Apurado.Final)}));
