@@ -83,6 +83,7 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
   TSomas ImprimirDocumento(const TMapLcto& lcto, const TSituacao& situacao) const;
   void MostrarRecebido(Currency valor, Currency saldo, const std::string& data) const;
   void ImprimirTotal(const std::string& texto, const TSomas& somas) const;
+  std::string DescricaoEstab() const;
   void ImprimirLinhaEstab() const;
   void ImprimirFaixa(std::string_view texto) const;
   void LimparLinha() const { RepParams({"R1", "R2", "R3", "R4", "R5", "R6", "R7", "R8", "R9", "R10", "R11", "R12", "R20"}); }
@@ -159,15 +160,20 @@ void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
   if (!VariosEstabs()) return;
   const TScopedValores faixa(*this, {"R13", "R14"});
   if (FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
+  // Behind the taxes stands the total of them all.
+  RepParam("R13", DescricaoEstab());
   RepParam("R14", "Continuação...");
   RepPrintSection(kFaixa);
 }
 
-void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
-  if (!VariosEstabs()) return;
+std::string TRptEntryTaxOutWithheldPaid::DescricaoEstab() const {
   const TnClientDataSet& estab = DataSetSelecao();
   const std::string apelido = Trim(estab["ApelidoEstab"].AsString());
-  ImprimirFaixa(Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido));
+  return Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido);
+}
+
+void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
+  if (VariosEstabs()) ImprimirFaixa(DescricaoEstab());
 }
 
 void TRptEntryTaxOutWithheldPaid::ImprimirFaixa(std::string_view texto) const {
