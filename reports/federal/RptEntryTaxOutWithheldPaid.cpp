@@ -1,6 +1,6 @@
 // Taxes that customers have withheld on exit documents, against their receipt: those received in the period, or those
 // that were to be received in it and still are at its end. Each tax has its documents with their receipts and the balance
-// left by each.
+// left by each. On an exit that is cancelled by now nothing is owed any more, but what came in for it was received.
 #include "reports/shared/companywalk.h"
 
 namespace RptEntryTaxOutWithheldPaid {
@@ -39,7 +39,7 @@ struct TSomas {
 
 struct TMapLcto {
   MAP_FIELDS(CHAVELCTOFISSAI, CODIGOPESSOA, DATALCTOFIS, NUMERONF, ESPECIENF, SERIENF, SUBSERIENF, VALORCONTABIL, VALORIMPOSTO, PREVISAOIMPOSTO,
-             NOMEPESSOA)
+             NOMEPESSOA, CANCELADA)
 };
 struct TMapPgto {
   MAP_FIELDS(DATAPAGAMENTO, BASECALCULO, VALOR)
@@ -189,24 +189,25 @@ std::string TRptEntryTaxOutWithheldPaid::NoPeriodo(const std::string& campo) con
   return " and " + campo + " between " + ValorParaSQL(FDataInicial) + " and " + ValorParaSQL(FDataFinal);
 }
 
-// The documents with the tax withheld that have a receipt in the period, or whose forecast lies in it. Nothing is withheld
-// on a cancelled one.
+// The documents with the tax withheld that have a receipt in the period, or whose forecast lies in it. A cancelled one has
+// nothing to be received.
 std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& imposto) const {
   const std::string previsao = std::string("LR.") + imposto.Previsao;
   const std::string recebido =
       " and exists (select 1 from LCTOFISSAIRETIDOPAGAMENTO LP where LP.CODIGOEMPRESA = LR.CODIGOEMPRESA"
       " and LP.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI and LP.TIPOIMPOSTO = " +
       ValorParaSQL(imposto.Tipo) + NoPeriodo("LP.DATAPAGAMENTO") + ")";
+  const std::string a_receber = NoPeriodo(previsao) + " and L.CANCELADA is distinct from '1'";
   return std::string(
              "select L.CHAVELCTOFISSAI, L.CODIGOPESSOA, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.SUBSERIENF, L.VALORCONTABIL,"
-             " PES.NOMEPESSOA, LR.") +
+             " L.CANCELADA, PES.NOMEPESSOA, LR.") +
          imposto.Valor + " VALORIMPOSTO, " + previsao +
          " PREVISAOIMPOSTO from LCTOFISSAI L"
          " join LCTOFISSAIRETIDO LR on L.CODIGOEMPRESA = LR.CODIGOEMPRESA and L.CHAVELCTOFISSAI = LR.CHAVELCTOFISSAI"
          " left join PESSOA PES on L.CODIGOPESSOA = PES.CODIGOPESSOA"
-         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab and L.CANCELADA is distinct from '1'" +
-         FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? recebido : NoPeriodo(previsao)) +
-         " order by " + (FPorData ? "L.DATALCTOFIS, " : "") + "L.CHAVELCTOFISSAI, " + previsao;
+         " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
+         FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? recebido : a_receber) + " order by " +
+         (FPorData ? "L.DATALCTOFIS, " : "") + "L.CHAVELCTOFISSAI, " + previsao;
 }
 
 // All receipts up to the end of the period, also those before it, which lower the balance.
@@ -265,14 +266,16 @@ void TRptEntryTaxOutWithheldPaid::ImprimirTituloImposto(const TImposto& imposto,
   ImprimirLinhaEstab();
 }
 
-// Receipts before the period, and those without any amount, have no line of their own.
+// Receipts before the period, and those without any amount, have no line of their own. Nobody owes the rest of a tax withheld
+// on a cancelled document.
 TSituacao TRptEntryTaxOutWithheldPaid::SituacaoDoDocumento(const TMapLcto& lcto, TnClientDataSet& pagamentos) const {
-  TSituacao situacao{{}, lcto.VALORIMPOSTO.AsCurrency()};
+  const bool cancelado = lcto.CANCELADA.AsString() == "1";
+  TSituacao situacao{{}, cancelado ? Currency() : lcto.VALORIMPOSTO.AsCurrency()};
   const auto pgto = MapearFields<TMapPgto>(pagamentos);
   pagamentos.SetRange({lcto.CHAVELCTOFISSAI.Value()});
   for (pagamentos.First(); !pagamentos.Eof(); pagamentos.Next()) {
     const Currency valor = pgto.VALOR.AsCurrency(), base = pgto.BASECALCULO.AsCurrency();
-    situacao.Saldo -= valor;
+    if (!cancelado) situacao.Saldo -= valor;
     if (pgto.DATAPAGAMENTO.AsDateTime() < FDataInicial || (base == Currency() && valor == Currency())) continue;
     situacao.Recebimentos.push_back({pgto.DATAPAGAMENTO.AsString(), base, valor, situacao.Saldo});
   }
