@@ -83,9 +83,8 @@ class TRptEntryTaxOutWithheldPaid : public TPercursoEmpresas {
   TSomas ImprimirDocumento(const TMapLcto& lcto, const TSituacao& situacao) const;
   void MostrarRecebido(Currency valor, Currency saldo, const std::string& data) const;
   void ImprimirTotal(const std::string& texto, const TSomas& somas) const;
-  std::string DescricaoEstab() const;
-  void ImprimirLinhaEstab() const;
-  void ImprimirFaixa(std::string_view texto) const;
+  void ImprimirLinhaEstab(std::string_view continuacao = "") const;
+  void ImprimirFaixa(std::string_view texto, std::string_view continuacao = "") const;
   void LimparLinha() const { RepParams({"R1", "R2", "R3", "R4", "R5", "R6", "R7", "R8", "R9", "R10", "R11", "R12", "R20"}); }
 
   bool FRecebidos = false, FPorData = false, FQuebrarPagPorImposto = false;
@@ -157,28 +156,21 @@ void TRptEntryTaxOutWithheldPaid::EncerrarEmpresa() {
 
 // What opens the page may be a line of the same kind, whose text is not to be lost.
 void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
-  if (!VariosEstabs()) return;
   const TScopedValores faixa(*this, {"R13", "R14"});
-  if (FCodigoEstab != FOldCodEstab) return ImprimirLinhaEstab();
   // Behind the taxes stands the total of them all.
-  RepParam("R13", DescricaoEstab());
-  RepParam("R14", "Continuação...");
-  RepPrintSection(kFaixa);
+  ImprimirLinhaEstab(FCodigoEstab == FOldCodEstab ? "Continuação..." : "");
 }
 
-std::string TRptEntryTaxOutWithheldPaid::DescricaoEstab() const {
+void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab(std::string_view continuacao) const {
+  if (!VariosEstabs()) return;
   const TnClientDataSet& estab = DataSetSelecao();
   const std::string apelido = Trim(estab["ApelidoEstab"].AsString());
-  return Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido);
+  ImprimirFaixa(Format("Filial: %.4d  %s", {FCodigoEstab, estab["NomeEstab"].AsString()}) + (apelido.empty() ? "" : " - " + apelido), continuacao);
 }
 
-void TRptEntryTaxOutWithheldPaid::ImprimirLinhaEstab() const {
-  if (VariosEstabs()) ImprimirFaixa(DescricaoEstab());
-}
-
-void TRptEntryTaxOutWithheldPaid::ImprimirFaixa(std::string_view texto) const {
+void TRptEntryTaxOutWithheldPaid::ImprimirFaixa(std::string_view texto, std::string_view continuacao) const {
   RepParam("R13", texto);
-  RepParam("R14", "");
+  RepParam("R14", continuacao);
   ImprimirComSeguinte(kFaixa);
 }
 
