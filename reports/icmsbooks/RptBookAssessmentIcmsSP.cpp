@@ -31,11 +31,12 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
   void ApurarPeriodo() override;
   TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradas), LerDirecao(kSaidas)}; }
   TLinhasCFOP LerDirecao(const char* movimento);
-  bool TemImposto() override;
+  bool TemImposto() override { return TemValor(kCreditos) || TemValor(kDebitos) || TemValor(kSaldos); }
   void ImprimirMovimento() override;
   void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
-  std::vector<double> LerValores(const TResumo& resumo);
+  bool TemLinhas(const TResumo& resumo);
+  bool TemValor(const TResumo& resumo);
   void ImprimirResumo(const TResumo& resumo);
   TTributosPorEstado* Tributos() override;
   void ImprimirTributos() override;
@@ -66,15 +67,6 @@ TLinhasCFOP TRptBookAssessmentIcmsSP::LerDirecao(const char* movimento) {
                                         .Omitidos = {1, 4}});
 }
 
-// Rows of other operations are no lines of the book.
-bool TRptBookAssessmentIcmsSP::TemImposto() {
-  TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
-  return TemQuantia(linhas, "Valor", [&] {
-    const int operacao = linhas["CodigoOperacao"].AsInteger();
-    return kCreditos.Contem(operacao) || kDebitos.Contem(operacao) || kSaldos.Contem(operacao);
-  });
-}
-
 void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
   if (FDM.FindComponent(kEntradas).IsEmpty() && FDM.FindComponent(kSaidas).IsEmpty()) ImprimirMesSemMovimento();
   ListarDirecao(kEntradas, kEntradasCorridas, kCreditos);
@@ -86,20 +78,22 @@ void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
 void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
   constexpr bool kTotaisEmNegrito = false;
   const TLinhasCFOP linhas = LerDirecao(movimento);
-  const std::vector<double> valores = LerValores(resumo);
-  const bool tem_valor = std::any_of(valores.begin(), valores.end(), [](double valor) { return RoundValor(valor) != 0; });
-  if (!tem_valor && FDM.FindComponent(movimento).IsEmpty()) return;
-  if (linhas.empty() && !valores.empty()) IniciarSemGrade(direcao, kTituloGrade);
+  if (FDM.FindComponent(movimento).IsEmpty() && !TemValor(resumo)) return;
+  if (linhas.empty() && TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
   else ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
   ImprimirResumo(resumo);
 }
 
-std::vector<double> TRptBookAssessmentIcmsSP::LerValores(const TResumo& resumo) {
-  std::vector<double> valores;
+bool TRptBookAssessmentIcmsSP::TemLinhas(const TResumo& resumo) {
   TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
   for (linhas.First(); !linhas.Eof(); linhas.Next())
-    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) valores.push_back(linhas["Valor"].AsFloat());
-  return valores;
+    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) return true;
+  return false;
+}
+
+bool TRptBookAssessmentIcmsSP::TemValor(const TResumo& resumo) {
+  TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
+  return TemQuantia(linhas, "Valor", [&] { return resumo.Contem(linhas["CodigoOperacao"].AsInteger()); });
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {

@@ -5,11 +5,8 @@
 bool TemQuantia(TnDMPowerParam& provedor, const TQuantiasICMS& quantias) {
   return std::ranges::any_of(quantias, [&](const TQuantiaICMS& quantia) {
     TnClientDataSet& linhas = provedor.FindComponent(quantia.Resultado);
-    const auto no_bloco = [&] {
-      const int operacao = linhas["operacao"].AsInteger();
-      return std::ranges::any_of(quantia.Blocos, [=](const TBlocoApuracao& bloco) { return bloco.Operacoes.Contem(operacao); });
-    };
-    return TemQuantia(linhas, quantia.Coluna, quantia.Blocos.empty() ? std::function<bool()>() : no_bloco);
+    const auto no_bloco = [&](const TBlocoApuracao& bloco) { return bloco.Operacoes.Contem(linhas["operacao"].AsInteger()); };
+    return TemQuantia(linhas, quantia.Coluna, [&] { return quantia.Blocos.empty() || std::ranges::any_of(quantia.Blocos, no_bloco); });
   });
 }
 

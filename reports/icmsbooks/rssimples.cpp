@@ -1,5 +1,6 @@
 #include "reports/icmsbooks/rssimples.h"
 
+#include "reports/icmsbooks/icmsbook.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/hiddenshapes.h"
 #include "reports/shared/operations.h"

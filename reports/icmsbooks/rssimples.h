@@ -2,7 +2,6 @@
 // instalments, and the debits that were due at once and not paid. Two books print it; each gives its sections.
 #pragma once
 
-#include "reports/icmsbooks/icmsbook.h"
 #include "reports/icmsbooks/statetables.h"
 
 class TApuracaoRSSimples {

@@ -9,20 +9,19 @@ namespace RptBookAssessmentIcmsRS {
 constexpr int kRegimeNormal = 2;
 
 // The assessment stands in parts among the grids.
-struct TParteResumo {
-  int Primeira, Ultima;
+struct TParteResumo : TFaixa {
   bool NovaPagina = false;
 };
-constexpr TParteResumo kCreditos{1501, 1507}, kDebitos{1508, 1514}, kSaldos{1520, 1532, true};
+constexpr TParteResumo kCreditos{{1501, 1507}}, kDebitos{{1508, 1514}}, kSaldos{{1520, 1532}, true};
 
 class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
  public:
   explicit TRptBookAssessmentIcmsRS(TnrwReport& report)
       : TLivroApuracaoICMS(report,
-                           {.Titulos = {{kCreditos.Primeira, "C R É D I T O   D O   I M P O S T O"},
-                                        {kDebitos.Primeira, "D É B I T O   D O  I M P O S T O"},
-                                        {kSaldos.Primeira, kApuracaoSaldos},
-                                        {kSaldos.Primeira, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
+                           {.Titulos = {{kCreditos.De, "C R É D I T O   D O   I M P O S T O"},
+                                        {kDebitos.De, "D É B I T O   D O  I M P O S T O"},
+                                        {kSaldos.De, kApuracaoSaldos},
+                                        {kSaldos.De, "TRANSPORTE DE VALORES DE PERÍODOS  ANTERIORES"},
                                         {1523, "APURAÇÃO DO ICMS NO MÊS DE REFERÊCIA"},
                                         {1528, "VALORES A TRANSPORTAR"}},
                             .ObservacaoLivre = 110,
@@ -62,8 +61,7 @@ bool TRptBookAssessmentIcmsRS::TemImposto() {
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   return TemQuantia(resumo, "VALORTOTAL", [&] {
     const int operacao = resumo["CODIGOOPERACAOFIS"].AsInteger();
-    return std::ranges::any_of(std::array{kCreditos, kDebitos, kSaldos},
-                               [=](const TParteResumo& parte) { return operacao >= parte.Primeira && operacao <= parte.Ultima; });
+    return kCreditos.Contem(operacao) || kDebitos.Contem(operacao) || kSaldos.Contem(operacao);
   });
 }
 
@@ -104,7 +102,7 @@ void TRptBookAssessmentIcmsRS::ListarResumo() {
 void TRptBookAssessmentIcmsRS::ListarParte(const TParteResumo& parte) {
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
   if (!resumo.Active()) return;
-  resumo.SetFilter(Format("CODIGOOPERACAOFIS >= %d and CODIGOOPERACAOFIS <= %d", {parte.Primeira, parte.Ultima}));
+  resumo.SetFilter(Format("CODIGOOPERACAOFIS >= %d and CODIGOOPERACAOFIS <= %d", {parte.De, parte.Ate}));
   if (resumo.IsEmpty()) return;
   if (parte.NovaPagina) RepEndOfPage(true);
   QuebrarSeNaoCouber({{kTituloBloco}, {kFimBloco}, {kLinhaBloco, resumo.RecordCount() + 1}});
