@@ -20,7 +20,8 @@ class TRptBookBillIn : public TLivroFiscal {
                               .PaginaRiscada = {.Secao = 13, .Rotulo = "EtiSemMovimento", .Valor = "pDescricao", .Fim = kFimPagina},
                               .PerguntarNaNuvem = false,
                               .TermoDaAtividade = false,
-                              .ModoTexto = 0}) {}
+                              .ModoTexto = 0,
+                              .LimparPassagens = true}) {}
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
@@ -48,7 +49,6 @@ class TRptBookBillIn : public TLivroFiscal {
 // --- Parameters ---
 
 void TRptBookBillIn::LerParametros() {
-  RepObjCaption(FConfig.RotuloPassagens, "");  // it has asked for its passes, and is no text of the pages
   FMovimento = RepParamBoolean("pMovimento");
   curDuplicata.SetSQL(MontarSQLDuplicatas());
 }

@@ -66,6 +66,7 @@ void TLivroFiscal::ImprimirInterno() {
   FDataFinal = RepParamDate("pDataFinal");
   if (!FNumeracao) FRelatorioComposto = TomarMarcaComposto();
   FAtualizarControleLivro = RepParamBoolean("pAtualizarControleLivro") && !FRelatorioComposto;
+  if (FConfig.LimparPassagens) RepObjCaption(FConfig.RotuloPassagens, "");
   LerParametros();
   if (!FNumeracao) {
     if (!FRelatorioComposto && !ConfirmarImpressao()) return;
@@ -313,7 +314,8 @@ void TLivroFiscal::ImprimirPeriodos(const TPeriodos& periodos) {
     FPeriodo = *periodo;
     if (!periodo->Imprime) continue;
     FPeriodo.Primeiro = !imprimiu;
-    if (FNumeracao->IniciarPeriodo(FPeriodo.Primeiro) && Contem(FPeriodo.Apurado, inicio_ativ)) FPeriodo.Ativo.Inicial = inicio_ativ;
+    const bool primeiro_do_livro = FNumeracao->IniciarPeriodo(FPeriodo.Primeiro);
+    if (primeiro_do_livro && Contem(FPeriodo.Apurado, inicio_ativ)) FPeriodo.Ativo.Inicial = inicio_ativ;
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Ativo.Final));
     const bool imprime = IniciarPeriodo();

@@ -51,6 +51,7 @@ struct TConfigLivro {
   int ModoTexto = 144;                               // the host's text setting, made on each page of the text layout; 0 for none
   bool ProgressoPorEstab = true;                     // false: the book shows progress of its own, or none
   const char* RotuloPassagens = "etiDuasPassagens";  // the label that asks for two passes
+  bool LimparPassagens = false;                      // it is empty on the pages
 };
 
 class TLivroFiscal : public TnrwBaseDll {
@@ -68,7 +69,7 @@ class TLivroFiscal : public TnrwBaseDll {
   struct TPeriodo {
     TDatasPeriodo Apurado;  // as stored; data providers get these days
     TDatasPeriodo Livres;   // the same with the days around it that belong to no other period
-    TDatasPeriodo Ativo;    // cut to the establishment's activity, its beginning in the first one alone; the page header shows these
+    TDatasPeriodo Ativo;    // cut to the activity, at its beginning only the first one; the page header shows these
     TDateTime Registro;     // the date by which the register knows the period: its end
     bool Primeiro = false;  // no other has printed before
     bool Ultimo = false;    // of those that print

@@ -65,7 +65,8 @@ class TRptLedgerPartyRR : public TLivroFiscal {
                               .ErroDatas = "Data inicial deve ser inferior a data final.",
                               .NovoLivro = TNovoLivro::Nunca,
                               .TermoDaAtividade = false,
-                              .ModoTexto = 0}) {}
+                              .ModoTexto = 0,
+                              .LimparPassagens = true}) {}
   std::string Versao() const override { return "[versao: 1.1.4.0]"; }
 
  private:
@@ -115,7 +116,6 @@ class TRptLedgerPartyRR : public TLivroFiscal {
 // --- Parameters ---
 
 void TRptLedgerPartyRR::LerParametros() {
-  RepObjCaption(FConfig.RotuloPassagens, "");  // it has asked for its passes, and is no text of the pages
   FModelo = RepParamInteger("pModelo");
   FClientes = RepParamInteger("pTipoPessoa") == 2;
   FImpRelatorioFilial = RepParamBoolean("pImpRelCadaFilial");
