@@ -91,7 +91,9 @@ std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
 
 // A missing rate is rate 0. In a line per classification, too, a product that isn't registered stands for itself.
 std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
-  const std::string produto = FModelo == PorProduto ? kProduto : "iif(P.CODIGOEMPRESA is null, LPC.CODIGOPRODUTO, null) CODIGOPRODUTO";
+  const std::string produto = FModelo == PorProduto
+                                  ? kProduto
+                                  : "iif(P.CODIGOEMPRESA is null, LPC.CODIGOPRODUTO, null) CODIGOPRODUTO, null REFERENPRODUTO, null DESCRPRODUTO";
   TStrings ordem = {"L.CODIGOESTAB"};
   for (const TNivel& nivel : FNiveis) ordem.push_back(ColunaNivel(nivel));
   if (FOrdenar == PorDescricao && FModelo != PorNCM) ordem.push_back("P.DESCRPRODUTO");
@@ -103,8 +105,8 @@ std::string TRptTotalTaxProductPisCofins::SQLAgrupamento() const {
          "PIS, LPC.CDSITUATRIBUTPIS, LPC.CDSITUATRIBUTCOFINS, coalesce(LPC.ALIQPIS, 0) ALIQPIS, coalesce(LPC.ALIQCOFINS, 0) ALIQCOFINS,"
          " LPC.CODIGOCFOP" +
          Valores(kQuantidade, "sum") + Valores(kValoresPisCofins, "sum") + Tabelas() +
-         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11" +
-         (FModelo == PorProduto ? ", 12, 13" : "") + " order by " + Join(ordem, ", ");
+         (RepParamInteger("pDetalharProdutos", 1) == 1 ? "" : " and P.DACON = 1") + " group by 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13 order by " +
+         Join(ordem, ", ");
 }
 
 // Postings with a nature of operation that serves another purpose than these are no movement of products.
