@@ -157,7 +157,7 @@ void TRptEntryTaxOutWithheldPaid::EncerrarEmpresa() {
 // What opens the page may be a line of the same kind, whose text is not to be lost.
 void TRptEntryTaxOutWithheldPaid::IniciarPagina() {
   const TScopedValores faixa(*this, {"R13", "R14"});
-  // Behind the taxes stands the total of them all.
+  // Once the taxes have printed, only the total of them all is left.
   ImprimirLinhaEstab(FCodigoEstab == FOldCodEstab ? "Continuação..." : "");
 }
 
