@@ -26,8 +26,9 @@ struct TLinhaDoMes {
 };
 
 // A total of the lines right above it stays the total of what they show. Any other, like the tax to pay, adds up its parts,
-// also where it happens to equal a balance that only went from part to part.
-Currency TotalDoMes(const TLinhaDoMes& total, const std::vector<TLinhaDoMes>& acima) {
+// also where it happens to equal a balance that only went from part to part. One of credits that holds other lines, as where
+// details stand among them, has the balances `no_mes`, which went so.
+Currency TotalDoMes(const std::string& texto, const TLinhaDoMes& total, const std::vector<TLinhaDoMes>& acima, Currency no_mes) {
   TLinhaDoMes soma;
   for (auto linha = acima.rbegin(); linha != acima.rend(); ++linha) {
     soma.Primeira += linha->Primeira;
@@ -35,20 +36,27 @@ Currency TotalDoMes(const TLinhaDoMes& total, const std::vector<TLinhaDoMes>& ac
     soma.Mes += linha->Mes;
     if (soma.Primeira == total.Primeira && soma.Soma == total.Soma && soma.Mes != Currency()) return soma.Mes;
   }
-  return total.Soma;
+  return ContainsText(texto, "crédito") ? total.Soma - no_mes : total.Soma;
 }
 
 // The parts add up, but a balance that is carried over counts once: as it came into the month, or as it leaves it.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::vector<TField>& partes) {
   std::vector<TLinhaDoMes> acima;
+  Currency saldos_no_mes;
   return ComValorDoMes(linhas, [&](const std::string& texto) {
     TLinhaDoMes linha;
     linha.Primeira = partes.front().AsCurrency();
     for (const TField& parte : partes) linha.Soma += parte.AsCurrency();
-    if (SaldoAnterior(texto)) linha.Mes = linha.Primeira;
-    else if (ContainsText(texto, "saldo") && ContainsText(texto, "seguinte")) linha.Mes = partes.back().AsCurrency();
-    else if (ContainsText(texto, "total")) return TotalDoMes(linha, acima);
-    else linha.Mes = linha.Soma;
+    if (SaldoAnterior(texto)) {
+      linha.Mes = linha.Primeira;
+      saldos_no_mes += linha.Soma - linha.Mes;
+    } else if (ContainsText(texto, "saldo") && ContainsText(texto, "seguinte")) {
+      linha.Mes = partes.back().AsCurrency();
+    } else if (ContainsText(texto, "total")) {
+      return TotalDoMes(texto, linha, acima, saldos_no_mes);
+    } else {
+      linha.Mes = linha.Soma;
+    }
     acima.push_back(linha);
     return linha.Mes;
   });
