@@ -31,25 +31,38 @@ std::map<std::int64_t, TLinhas> PorLancamento(const TLinhas& linhas) {
   return lancamentos;
 }
 
-// An entry can name the value of the whole document, but as its base just that of its own lines: those of its CFOP, or of its
-// rate there.
+// The lines of the entry's CFOP, or of its rate there, whose base it names. What was withheld can be posted without a base.
 TLinhas LinhasDaBase(const TLinhas& documento, const TEntrada& retida) {
   const Currency base = retida.Documento.Base;
-  const bool nomeia_documento = Somar(documento, &TDocumento::Contabil) == retida.Documento.Contabil;
-  if (!nomeia_documento || base == Currency() || Somar(documento, &TDocumento::Base) == base) return {};
-  TLinhas linhas = Somente(documento, [&](const TEntrada& linha) { return !linha.Retida && linha.CFOP == retida.CFOP; });
-  if (Somar(linhas, &TDocumento::Base) != base)
-    linhas = Somente(linhas, [&](const TEntrada& linha) { return linha.Documento.Aliquota == retida.Documento.Aliquota; });
-  return Somar(linhas, &TDocumento::Base) == base ? linhas : TLinhas();
+  if (base == Currency()) return {};
+  const TLinhas do_cfop = Somente(documento, [&](const TEntrada& linha) { return !linha.Retida && linha.CFOP == retida.CFOP; });
+  const TLinhas da_aliquota = Somente(do_cfop, [&](const TEntrada& linha) { return linha.Documento.Aliquota == retida.Documento.Aliquota; });
+  const TLinhas sem_iss = Somente(do_cfop, [](const TEntrada& linha) { return !linha.Documento.TemISS(); });
+  if (Somar(do_cfop, &TDocumento::Base) == base) return do_cfop;
+  if (Somar(da_aliquota, &TDocumento::Base) == base) return da_aliquota;
+  return Somar(sem_iss, &TDocumento::Contabil) == base ? sem_iss : TLinhas();
+}
+
+// An entry can name the value of the whole document, but as its base just that of its own lines. It stands for these alone where
+// the others have a base too, or one of the withheld entries for themselves.
+TLinhas LinhasProprias(const TLinhas& documento, const TEntrada& retida, const std::vector<TEntrada>& retidas) {
+  if (Somar(documento, &TDocumento::Contabil) != retida.Documento.Contabil) return {};
+  const TLinhas proprias = LinhasDaBase(documento, retida);
+  const auto das_outras = [&](const TEntrada& outra) {
+    const TLinhas linhas = LinhasDaBase(documento, outra);
+    return !linhas.empty() && linhas != proprias;
+  };
+  const bool outras_com_base = Somar(documento, &TDocumento::Base) != Somar(proprias, &TDocumento::Base);
+  return outras_com_base || std::ranges::any_of(retidas, das_outras) ? proprias : TLinhas();
 }
 
 // The same among documents that read alike; together they can be one invoice, posted in parts.
-TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida) {
+TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida, const std::vector<TEntrada>& retidas) {
   for (const bool cancelada : {false, true}) {
     const TLinhas linhas = Somente(documentos, [&](const TEntrada& linha) { return linha.Documento.Cancelada == cancelada; });
-    if (TLinhas da_base = LinhasDaBase(linhas, retida); !da_base.empty()) return da_base;
+    if (TLinhas proprias = LinhasProprias(linhas, retida, retidas); !proprias.empty()) return proprias;
     for (const auto& [chave, documento] : PorLancamento(linhas))
-      if (TLinhas da_base = LinhasDaBase(documento, retida); !da_base.empty()) return da_base;
+      if (TLinhas proprias = LinhasProprias(documento, retida, retidas); !proprias.empty()) return proprias;
   }
   return {};
 }
@@ -57,7 +70,7 @@ TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida) {
 struct TEscolha {
   TLinhas::value_type Linha;  // stays, with the amounts of the withheld entry
   TLinhas Substituidas;
-  std::tuple<bool, bool, std::int64_t> Desvio;  // other value, other CFOP, by how much
+  std::tuple<bool, bool, std::int64_t, bool, bool> Desvio;  // other value, other CFOP, by how much; cancelled, in several postings
 };
 
 // Of these lines, that of a document that makes up the value, of the same CFOP, the same rate and the nearest value. The entry
@@ -80,23 +93,25 @@ TEscolha Escolher(const TLinhas& linhas, const TEntrada& retida) {
   TLinhas substituidas = linhas;
   const auto soma = [&] { return Somar(substituidas, &TDocumento::Contabil); };
   // Receipts that read alike are several postings, as is an invoice that was posted in parts: then the parts make it up.
-  if (soma() != contabil) substituidas = lancamentos.at(escolhida.Lancamento);
+  const bool em_partes = soma() == contabil && lancamentos.size() > 1;
+  if (!em_partes) substituidas = lancamentos.at(escolhida.Lancamento);
   if (soma() > contabil) substituidas = Somente(substituidas, [&](const TEntrada& outra) { return outra.CFOP == escolhida.CFOP; });
   if (soma() > contabil)
     substituidas = Somente(substituidas, [&](const TEntrada& outra) { return outra.Documento.Aliquota == escolhida.Documento.Aliquota; });
   if (soma() > contabil) substituidas = {linha};
-  return {linha, substituidas, {soma() != contabil, escolhida.CFOP != retida.CFOP, distancia(soma())}};
+  return {linha, substituidas, {soma() != contabil, escolhida.CFOP != retida.CFOP, distancia(soma()), escolhida.Documento.Cancelada, em_partes}};
 }
 
 }  // namespace
 
-void TEntradas::Reter(const TChave& chave, TEntrada retida) {
-  retida.Retida = true;
+void TEntradas::Substituir(const TChave& chave, TEntrada retida) {
   TLinhas linhas;
   for (auto [linha, fim] = FEntradas.equal_range(chave); linha != fim; ++linha) linhas.push_back(linha);
-  if (const TLinhas da_base = ProcurarPelaBase(linhas, retida); !da_base.empty()) {
-    linhas = da_base;
-    retida.Documento.Contabil = Somar(da_base, &TDocumento::Contabil);
+  std::vector<TEntrada> retidas;
+  for (auto [outra, fim] = FRetidas.equal_range(chave); outra != fim; ++outra) retidas.push_back(outra->second);
+  if (const TLinhas proprias = ProcurarPelaBase(linhas, retida, retidas); !proprias.empty()) {
+    linhas = proprias;
+    retida.Documento.Contabil = Somar(proprias, &TDocumento::Contabil);
   }
   linhas = Somente(linhas, [](const TEntrada& linha) { return !linha.Retida; });
 
@@ -118,7 +133,8 @@ void TEntradas::Reter(const TChave& chave, TEntrada retida) {
   entrada.Documento.Imposto = retida.Documento.Imposto;
 }
 
-std::vector<TDocumento> TEntradas::Documentos() const {
+std::vector<TDocumento> TEntradas::Documentos() {
+  for (const auto& [chave, retida] : FRetidas) Substituir(chave, retida);
   std::vector<TDocumento> documentos;
   for (const auto& [chave, entrada] : FEntradas)
     if (entrada.Retida || entrada.Documento.TemISS()) documentos.push_back(entrada.Documento);

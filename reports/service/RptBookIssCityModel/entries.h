@@ -31,13 +31,20 @@ class TEntradas {
   };
 
   void Lancar(const TChave& chave, const TEntrada& lancada) { FEntradas.emplace(chave, lancada); }
-  // Once all are posted: the withheld entry takes the place of its lines, or has one of its own where there is none left.
-  void Reter(const TChave& chave, TEntrada retida);
-  // The lines with ISS, posted or withheld.
-  std::vector<TDocumento> Documentos() const;
+  void Reter(const TChave& chave, TEntrada retida) {
+    retida.Retida = true;
+    FRetidas.emplace(chave, std::move(retida));
+  }
+  // The lines with ISS, posted or withheld, once all are known. A withheld entry takes the place of its lines, or has one of its
+  // own where there is none left.
+  std::vector<TDocumento> Documentos();
 
  private:
-  std::multimap<TChave, TEntrada> FEntradas;
+  using TEntradasPorChave = std::multimap<TChave, TEntrada>;
+
+  void Substituir(const TChave& chave, TEntrada retida);
+
+  TEntradasPorChave FEntradas, FRetidas;
 };
 
 }  // namespace RptBookIssCityModel
