@@ -80,13 +80,11 @@ std::string TRptTotalTaxProductPisCofins::SQLAnalitico() const {
 std::string TRptTotalTaxProductPisCofins::SQLSintetico() const {
   TStrings ordem;
   if (FModelo == PorProduto) ordem.push_back("LPC.CODIGOESTAB");  // which heads its products
-  if (FOrdenar == PorCodigo && FUsarReferenciaProduto && FModelo != PorNCM) ordem.push_back("REFERENPRODUTO");
+  if (FOrdenar == PorCodigo) ordem.push_back(FUsarReferenciaProduto && FModelo != PorNCM ? "REFERENPRODUTO" : "LPC.CODIGOPRODUTO");
   if (FOrdenar == PorDescricao) ordem.push_back("P.DESCRPRODUTO");
   if (FOrdenar == PorClassificacao) ordem.push_back("P.CODIGONCM");
-  ordem.push_back("LPC.CODIGOPRODUTO");
-  if (FModelo == PorNCM) ordem.push_back("LPC.CODIGOESTAB");
   return std::string("select P.CODIGONCM, ") + kProduto + ", LPC.CODIGOESTAB" + Valores(kValoresProduto, "sum") + Valores(kValoresPisCofins, "sum") +
-         Tabelas() + " group by 1, 2, 3, 4, 5 order by " + Join(ordem, ", ");
+         Tabelas() + " group by 1, 3, 2, 4, 5" + (ordem.empty() ? "" : " order by " + Join(ordem, ", "));
 }
 
 // A missing rate is rate 0. In a line per classification, too, a product that isn't registered stands for itself.
