@@ -14,8 +14,15 @@ constexpr bool (*kPreferencia[])(const TEntrada&) = {
     [](const TEntrada& linha) { return linha.Documento.Cancelada; },
 };
 
+bool SemISS(const TEntrada& linha) { return !linha.Documento.TemISS(); }
+
 TLinhas Somente(TLinhas linhas, const auto& condicao) {
   std::erase_if(linhas, [&](const auto& linha) { return !condicao(linha->second); });
+  return linhas;
+}
+
+TLinhas Excluir(TLinhas linhas, const TLinhas& excluidas) {
+  std::erase_if(linhas, [&](const auto& linha) { return std::ranges::count(excluidas, linha) > 0; });
   return linhas;
 }
 
@@ -31,38 +38,43 @@ std::map<std::int64_t, TLinhas> PorLancamento(const TLinhas& linhas) {
   return lancamentos;
 }
 
-// The lines of the entry's CFOP, or of its rate there, whose base it names. What was withheld can be posted without a base.
+// The lines of the entry's CFOP, or of its rate there, whose base it names. For one posted without ISS, this can be its accounting
+// value.
 TLinhas LinhasDaBase(const TLinhas& documento, const TEntrada& retida) {
   const Currency base = retida.Documento.Base;
   if (base == Currency()) return {};
   const TLinhas do_cfop = Somente(documento, [&](const TEntrada& linha) { return !linha.Retida && linha.CFOP == retida.CFOP; });
   const TLinhas da_aliquota = Somente(do_cfop, [&](const TEntrada& linha) { return linha.Documento.Aliquota == retida.Documento.Aliquota; });
-  const TLinhas sem_iss = Somente(do_cfop, [](const TEntrada& linha) { return !linha.Documento.TemISS(); });
-  if (Somar(do_cfop, &TDocumento::Base) == base) return do_cfop;
-  if (Somar(da_aliquota, &TDocumento::Base) == base) return da_aliquota;
-  return Somar(sem_iss, &TDocumento::Contabil) == base ? sem_iss : TLinhas();
+  for (const TLinhas& linhas : {do_cfop, da_aliquota, Somente(do_cfop, SemISS)}) {
+    const Currency lancada = Somar(linhas, &TDocumento::Base);
+    if (lancada == base || lancada + Somar(Somente(linhas, SemISS), &TDocumento::Contabil) == base) return linhas;
+  }
+  return {};
 }
 
 // An entry can name the value of the whole document, but as its base just that of its own lines. It stands for these alone where
-// the others have a base too, or one of the withheld entries for themselves.
-TLinhas LinhasProprias(const TLinhas& documento, const TEntrada& retida, const std::vector<TEntrada>& retidas) {
-  if (Somar(documento, &TDocumento::Contabil) != retida.Documento.Contabil) return {};
-  const TLinhas proprias = LinhasDaBase(documento, retida);
-  const auto das_outras = [&](const TEntrada& outra) {
-    const TLinhas linhas = LinhasDaBase(documento, outra);
-    return !linhas.empty() && linhas != proprias;
+// the others have a base too, or another withheld entry for themselves; or else for the document.
+TLinhas LinhasProprias(const TLinhas& documento, const TEntrada& retida, const std::vector<TEntrada>& outras_retidas) {
+  const Currency contabil = retida.Documento.Contabil;
+  if (Somar(documento, &TDocumento::Contabil) != contabil || retida.Documento.Base == contabil) return {};
+  const auto tem_retida = [&](const TLinhas& linhas) {
+    return std::ranges::any_of(outras_retidas, [&](const TEntrada& outra) { return !LinhasDaBase(linhas, outra).empty(); });
   };
-  const bool outras_com_base = Somar(documento, &TDocumento::Base) != Somar(proprias, &TDocumento::Base);
-  return outras_com_base || std::ranges::any_of(retidas, das_outras) ? proprias : TLinhas();
+  TLinhas proprias = LinhasDaBase(documento, retida);
+  if (proprias.empty()) return {};
+  // Of one CFOP, what was posted with ISS and without can have been withheld apart.
+  if (const TLinhas sem_iss = Somente(proprias, SemISS); sem_iss != proprias && tem_retida(sem_iss)) proprias = Excluir(proprias, sem_iss);
+  const TLinhas outras = Excluir(documento, proprias);
+  return Somar(outras, &TDocumento::Base) != Currency() || tem_retida(outras) ? proprias : documento;
 }
 
 // The same among documents that read alike; together they can be one invoice, posted in parts.
-TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida, const std::vector<TEntrada>& retidas) {
+TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida, const std::vector<TEntrada>& outras_retidas) {
   for (const bool cancelada : {false, true}) {
     const TLinhas linhas = Somente(documentos, [&](const TEntrada& linha) { return linha.Documento.Cancelada == cancelada; });
-    if (TLinhas proprias = LinhasProprias(linhas, retida, retidas); !proprias.empty()) return proprias;
+    if (TLinhas proprias = LinhasProprias(linhas, retida, outras_retidas); !proprias.empty()) return proprias;
     for (const auto& [chave, documento] : PorLancamento(linhas))
-      if (TLinhas proprias = LinhasProprias(documento, retida, retidas); !proprias.empty()) return proprias;
+      if (TLinhas proprias = LinhasProprias(documento, retida, outras_retidas); !proprias.empty()) return proprias;
   }
   return {};
 }
@@ -107,9 +119,9 @@ TEscolha Escolher(const TLinhas& linhas, const TEntrada& retida) {
 void TEntradas::Substituir(const TChave& chave, TEntrada retida) {
   TLinhas linhas;
   for (auto [linha, fim] = FEntradas.equal_range(chave); linha != fim; ++linha) linhas.push_back(linha);
-  std::vector<TEntrada> retidas;
-  for (auto [outra, fim] = FRetidas.equal_range(chave); outra != fim; ++outra) retidas.push_back(outra->second);
-  if (const TLinhas proprias = ProcurarPelaBase(linhas, retida, retidas); !proprias.empty()) {
+  std::vector<TEntrada> outras_retidas;
+  for (auto [outra, fim] = FRetidas.equal_range(chave); outra != fim; ++outra) outras_retidas.push_back(outra->second);
+  if (const TLinhas proprias = ProcurarPelaBase(linhas, retida, outras_retidas); !proprias.empty()) {
     linhas = proprias;
     retida.Documento.Contabil = Somar(proprias, &TDocumento::Contabil);
   }
@@ -134,7 +146,10 @@ void TEntradas::Substituir(const TChave& chave, TEntrada retida) {
 }
 
 std::vector<TDocumento> TEntradas::Documentos() {
-  for (const auto& [chave, retida] : FRetidas) Substituir(chave, retida);
+  while (!FRetidas.empty()) {  // those still to come show which lines they will want
+    const auto retida = FRetidas.extract(FRetidas.begin());
+    Substituir(retida.key(), retida.mapped());
+  }
   std::vector<TDocumento> documentos;
   for (const auto& [chave, entrada] : FEntradas)
     if (entrada.Retida || entrada.Documento.TemISS()) documentos.push_back(entrada.Documento);
