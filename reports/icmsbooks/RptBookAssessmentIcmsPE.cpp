@@ -18,7 +18,7 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
  public:
   explicit TRptBookAssessmentIcmsPE(TnrwReport& report)
       : TLivroListasICMS(report,
-                         {.Quantias = {{"cdsCreditos"}, {"cdsDebitos"}, {"cdsApuracao"}, {"cdsObrigacoes"}, {"cdsDebitosEst", "ValorDebito"}},
+                         {.Quantias = {{"cdsApuracao"}, {"cdsObrigacoes"}, {"cdsDebitosEst", "ValorDebito"}},
                           .Entradas = {"Entradas", "Crédito", "Creditado", "Total Geral Entradas"},
                           .Saidas = {"Saídas", "Débito", "Debitado", "Total Geral Saídas"}},
                          TColunasCFOP::PorRegistro, "Descr") {}

@@ -25,7 +25,7 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
  private:
   void LerParametros() override;
   void IniciarEstab() override { AtribuirDadosEstab(); }
-  bool ImprimeInativo() override { return TemLancamentos() || TemApuracao(); }
+  bool ImprimeInativo() override { return (TemLancamentos() || TemApuracao()) && IniciarPeriodo(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
 

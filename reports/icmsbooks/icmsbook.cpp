@@ -19,9 +19,12 @@ TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
 }
 
 bool TLivroICMS::ImprimeInativo() {
-  if (TemLancamentos()) return true;
-  ApurarPeriodo();
-  return LerMovimento().TemQuantia() || TemImposto() || TemTributos();
+  const auto tem_apuracao = [this] {
+    ApurarPeriodo();
+    return LerMovimento().TemQuantia() || TemImposto() || TemTributos();
+  };
+  // What the book leaves out all the same, as under another regime, would stand in its terms.
+  return (TemLancamentos() || tem_apuracao()) && IniciarPeriodo();
 }
 
 void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {

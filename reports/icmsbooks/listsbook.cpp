@@ -15,6 +15,10 @@ const TLivroListasICMS::TDirecao TLivroListasICMS::kEntradasComCreditos{"cdsEntr
                                                                         "cdsCreditos", "Crédito do Imposto"};
 const TLivroListasICMS::TDirecao TLivroListasICMS::kSaidasComDebitos{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
 
+bool TLivroListasICMS::TemImposto() {
+  return TemValor(kEntradasComCreditos.Resumo) || TemValor(kSaidasComDebitos.Resumo) || TLivroDeclaracaoICMS::TemImposto();
+}
+
 void TLivroListasICMS::ImprimirBlocos() {
   const auto [entradas, saidas] = LerMovimento();
   if (entradas.empty() && saidas.empty()) ImprimirMesSemMovimento();
@@ -29,7 +33,7 @@ void TLivroListasICMS::ImprimirBlocos() {
 void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao) {
   TnClientDataSet& resumo = FDM->FindComponent(direcao.Resumo);
   const bool sem_registros = FDM->FindComponent(direcao.Movimento).IsEmpty();
-  if (sem_registros ? !TemValor(resumo) : linhas.empty() && resumo.IsEmpty()) return;
+  if (sem_registros ? !TemValor(direcao.Resumo) : linhas.empty() && resumo.IsEmpty()) return;
   if (Separados()) {
     ImprimirSeCouber(kFim);
     RepEndOfPage(true);
@@ -49,7 +53,8 @@ void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhas
 }
 
 // Whether any of its lines isn't 0,00, the details behind them included: these can cancel out.
-bool TLivroListasICMS::TemValor(TnClientDataSet& resumo) {
+bool TLivroListasICMS::TemValor(const char* resultado) {
+  TnClientDataSet& resumo = FDM->FindComponent(resultado);
   const auto tem_valor = [](double valor) { return RoundValor(valor) != 0; };
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
     if (tem_valor(resumo["Valor"].AsFloat())) return true;

@@ -6,7 +6,7 @@
 
 class TLivroListasICMS : public TLivroDeclaracaoICMS {
  protected:
-  // `linha` says which rows make a line of the grid, `descricao` is the column that names a line of the lists.
+  // The settings name the amounts besides credits and debits. `linha` says which rows make a line of the grid, `descricao` is the column that names a line of the lists.
   TLivroListasICMS(TnrwReport& report, TConfigDeclaracao declaracao, TColunasCFOP::TLinha linha, const char* descricao)
       : TLivroDeclaracaoICMS(report, std::move(declaracao), {.ModoTexto = 0}), FLinha(linha), FDescricao(descricao) {}
 
@@ -14,6 +14,7 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
     TLivroDeclaracaoICMS::IniciarEstab();
     FCFOPs.SetEstab(FCodigoEmpresa, FCodigoEstab);
   }
+  bool TemImposto() override;
   TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradasComCreditos), LerDirecao(kSaidasComDebitos)}; }
   void ImprimirBlocos() override;
 
@@ -42,7 +43,7 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
 
   TLinhasCFOP LerDirecao(const TDirecao& direcao);
   void ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao);
-  bool TemValor(TnClientDataSet& resumo);
+  bool TemValor(const char* resultado);
   void AbrirLista(std::string_view titulo);
   void ImprimirLinha(const TnClientDataSet& linha) const;
   void ImprimirDetalhes(const std::string& descricao);
