@@ -21,6 +21,7 @@ class TLivroICMS : public TLivroFiscal {
   TLivroICMS(TnrwReport& report, TConfigLivro config) : TLivroFiscal(report, DeICMS(std::move(config))) {}
 
   void LerParametros() override { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
+  // Asks IniciarPeriodo too, which runs once more where the period prints.
   bool ImprimeInativo() override;
 
   // Runs the providers of the period in FPeriodo,

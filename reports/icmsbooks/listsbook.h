@@ -6,7 +6,8 @@
 
 class TLivroListasICMS : public TLivroDeclaracaoICMS {
  protected:
-  // The settings name the amounts besides credits and debits. `linha` says which rows make a line of the grid, `descricao` is the column that names a line of the lists.
+  // The settings name the amounts besides credits and debits. `linha` says which rows make a line of the grid, `descricao` is
+  // the column that names a line of the lists.
   TLivroListasICMS(TnrwReport& report, TConfigDeclaracao declaracao, TColunasCFOP::TLinha linha, const char* descricao)
       : TLivroDeclaracaoICMS(report, std::move(declaracao), {.ModoTexto = 0}), FLinha(linha), FDescricao(descricao) {}
 

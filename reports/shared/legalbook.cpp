@@ -56,6 +56,7 @@ void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
   FAvisosAdiados.clear();
+  FAvisosDoPeriodo.reset();
   RepObjCaption(FConfig.RotuloPassagens, RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
@@ -243,7 +244,9 @@ TLivroFiscal::TPeriodos TLivroFiscal::LerPeriodos() {
 void TLivroFiscal::EscolherPeriodos(TPeriodos& periodos) {
   for (TPeriodo& periodo : periodos) {
     FPeriodo = periodo;
+    FAvisosDoPeriodo.emplace();
     periodo.Imprime = FRelatorioComposto || !Vazio(CortarNaAtividade(periodo.Apurado)) || ImprimeInativo();
+    periodo.Avisos = *std::exchange(FAvisosDoPeriodo, std::nullopt);
   }
   const auto ultimo = std::find_if(periodos.rbegin(), periodos.rend(), Imprime);
   if (ultimo != periodos.rend()) ultimo->Ultimo = true;
@@ -312,6 +315,7 @@ void TLivroFiscal::ImprimirPeriodos(const TPeriodos& periodos) {
     if (!Vazio(lacuna)) AvisarNaoApurado(lacuna);
     apurado_ate = std::max(apurado_ate, periodo->Apurado.Final);
     FPeriodo = *periodo;
+    for (const std::string& aviso : periodo->Avisos) Avisar(aviso);
     if (!periodo->Imprime) continue;
     FPeriodo.Primeiro = !imprimiu;
     const bool primeiro_do_livro = FNumeracao->IniciarPeriodo(FPeriodo.Primeiro);
@@ -341,6 +345,7 @@ void TLivroFiscal::FinalizarPeriodo(const TPeriodo* proximo) {
 
 void TLivroFiscal::Avisar(const std::string& texto, bool da_gravacao) {
   if (!IsDrawNormal()) return;
+  if (FAvisosDoPeriodo) return FAvisosDoPeriodo->push_back(texto);
   const std::string aviso = CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto;
   if ((da_gravacao && FConfig.PodeCancelar) || !FAvisosAdiados.empty()) FAvisosAdiados.push_back({aviso, da_gravacao});
   else Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, aviso);

@@ -74,6 +74,7 @@ class TLivroFiscal : public TnrwBaseDll {
     bool Primeiro = false;  // no other has printed before
     bool Ultimo = false;    // of those that print
     bool Imprime = true;    // false for one without a day of activity that has nothing to show
+    TStrings Avisos = {};   // of ImprimeInativo, told in the period's turn
   };
 
   // What a book adds, in the order in which it is called.
@@ -167,8 +168,9 @@ class TLivroFiscal : public TnrwBaseDll {
     std::string Texto;
     bool DaGravacao;
   };
-  std::vector<TAviso> FAvisosAdiados;  // until the print has ended, where it can still be cancelled
-  TDatasPeriodo FNaoApurado{};         // the last days told of the establishment
+  std::vector<TAviso> FAvisosAdiados;        // until the print has ended, where it can still be cancelled
+  std::optional<TStrings> FAvisosDoPeriodo;  // while ImprimeInativo is asked
+  TDatasPeriodo FNaoApurado{};               // the last days told of the establishment
   TConsulta cdsApurados;
   TnClientDataSet cdsPeriodo;
 };

@@ -59,7 +59,6 @@ TMovimentoCFOP TRptBookAssessmentIcmsRS::LerMovimento() {
 
 bool TRptBookAssessmentIcmsRS::TemImposto() {
   TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
-  resumo.SetFilter("");  // that of the part printed last
   return TemQuantia(resumo, "VALORTOTAL", [&] {
     const int operacao = resumo["CODIGOOPERACAOFIS"].AsInteger();
     return kCreditos.Contem(operacao) || kDebitos.Contem(operacao) || kSaldos.Contem(operacao);
