@@ -30,7 +30,6 @@ void TLivroEntradas::FinalizarEstab() {
 
 void TLivroEntradas::ImprimirPeriodo() {
   constexpr int kInicioObservacoes[] = {13, 23};  // in the text layout, in the graphic one
-  cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   if (!TemMovimento()) ImprimirPeriodoSemMovimentacao();
   else ImprimirMovimento();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
@@ -47,6 +46,7 @@ std::string TLivroEntradas::Complementares() const {
 
 // An annex can tell of documents of other months.
 bool TLivroEntradas::TemMovimento() {
+  cdsEntrada.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
   if (!cdsEntrada.IsEmpty()) return true;
   if (!RepParamBoolean("pImprimirComplementar")) return false;
   return FiltrarPeriodo(Listagem().Lancamentos()) || !TBlocosEntradas::LerAnexosRS(Chave(FPeriodo.Ativo)).IsEmpty();

@@ -15,6 +15,7 @@ class TLivroEntradas : public TLivroRegistro {
   void LerParametros() override;
   // Leaves the establishment's postings in cdsEntrada as the provider gives them.
   void IniciarEstab() override;
+  bool ImprimeInativo() override { return TemMovimento(); }
   void ImprimirPeriodo() override;
   void FinalizarEstab() override;
   void ImprimirTitulos() override;

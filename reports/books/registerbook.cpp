@@ -44,13 +44,6 @@ TPaginaRiscada TLivroRegistro::PaginaRiscada(bool reservado) const {
 
 void TLivroRegistro::ValidarParametros() { VerificarPeriodo(FDataInicial, FDataFinal, FConfig.ErroDatas); }
 
-// The provider has run for the whole range, and its postings are in the order of their days.
-bool TLivroRegistro::ImprimeInativo() {
-  TnClientDataSet& lancamentos = FDMFisco.FindComponent("nClientDataSet");
-  lancamentos.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  return !lancamentos.IsEmpty() || TemLancamentos();
-}
-
 bool TLivroRegistro::IniciarPeriodo() {
   RepParam("pAno", YearOf(FPeriodo.Apurado.Inicial));
   FBloco = TBlocoRegistro::Documentos;
@@ -83,6 +76,11 @@ std::string TLivroRegistro::NoPeriodo() const {
 bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
   linhas.SetFilter(NoPeriodo());
   return !linhas.IsEmpty();
+}
+
+bool TLivroRegistro::FiltrarTotais(TnClientDataSet& totais) const {
+  totais.SetFilter(NoPeriodo() + " and " + kImpostosDoLivro);
+  return !totais.IsEmpty();
 }
 
 void TLivroRegistro::SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem,
@@ -119,12 +117,12 @@ void TLivroRegistro::IniciarBloco(TBlocoRegistro bloco) {
 
 void TLivroRegistro::ImprimirResumos(const TResumos& resumos) {
   TnClientDataSet &por_estado = FDMFisco.FindComponent("cdsTotalEstado"), &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP");
-  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+  if (RepParamBoolean("pTotaisEstado") && FiltrarTotais(por_estado)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR ESTADO");
     resumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }
-  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarTotais(por_cfop)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     RepParam("pDescrDados", "RESUMO MENSAL DE OPERAÇÕES E PRESTAÇÕES POR CFOP");
     resumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));

@@ -37,7 +37,7 @@ class TLivroRegistro : public TLivroFiscal {
   int TipoLivro() const override { return RepParamInteger("pTipoLivro", FConfig.TipoLivro); }
   void LerParametros() override;
   void ValidarParametros() override;
-  bool ImprimeInativo() override;
+  bool ImprimeInativo() override = 0;
   bool IniciarPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
   TPaginaRiscada PaginaRiscada(bool reservado) const override;
@@ -56,6 +56,8 @@ class TLivroRegistro : public TLivroFiscal {
   std::string NoPeriodo() const;
   // Shows them; false when there are none.
   bool FiltrarPeriodo(TnClientDataSet& linhas) const;
+  // The same for totals, of which the summaries show those of the book's taxes.
+  bool FiltrarTotais(TnClientDataSet& totais) const;
   // Joins each posting's substitution tax among the documents into one row, and before that takes out the postings that
   // are listed by operation; `listados` is empty for none. Leaves the postings in another order and filter.
   void SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem, const std::string& listados);

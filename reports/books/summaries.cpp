@@ -25,9 +25,8 @@ std::map<std::string, TResumos::TPorImposto> TResumos::SomarPor(const char* colu
   const TField exc_adic = totais.FindField(SameText(coluna, "CodigoCFOP") ? "VlrExAdicional" : "ExVlrAdicional");
   std::map<std::string, TPorImposto> somas;
   for (totais.First(); !totais.Eof(); totais.Next())
-    if (const int do_livro = ImpostoDoLivro(imposto.AsInteger()))
-      somas[codigo.AsString()][do_livro] +=
-          {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
+    somas[codigo.AsString()][ImpostoDoLivro(imposto.AsInteger())] +=
+        {contabil.AsCurrency(), base.AsCurrency(), valor.AsCurrency(), isentas.AsCurrency(), outras.AsCurrency(), exc_adic.AsCurrency()};
   return somas;
 }
 

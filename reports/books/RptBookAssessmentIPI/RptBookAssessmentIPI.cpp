@@ -29,7 +29,6 @@ class TRptBookAssessmentIPI : public TLivroFiscal {
  private:
   void LerParametros() override { FOutrosLancamentos.IniciarPassagem(); }
   void IniciarEstab() override { AtribuirDadosEstab(); }
-  bool ImprimeInativo() override { return TemLancamentos() || !LerMovimentoIPI().Vazio(); }
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
   TMovimentoCFOP LerMovimentoIPI();

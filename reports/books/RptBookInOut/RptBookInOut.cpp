@@ -40,8 +40,10 @@ class TRptBookInOut : public TLivroRegistro {
  private:
   void LerParametros() override;
   void IniciarEstab() override;
+  bool ImprimeInativo() override { return TemMovimento(); }
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override { RepPrintSection(FBloco == TBlocoRegistro::Resumos ? kTitulosResumo : kTitulosDocumentos); }
+  bool TemMovimento();
   void ImprimirResumosDoPeriodo();
   void ImprimirObservacoes();
 
@@ -65,21 +67,25 @@ void TRptBookInOut::IniciarEstab() {
   AtribuirDadosEstab();
 }
 
-void TRptBookInOut::ImprimirPeriodo() {
+bool TRptBookInOut::TemMovimento() {
   cdsMovimentacao.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  if (cdsMovimentacao.IsEmpty()) ImprimirPeriodoSemMovimentacao();
-  else FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
+  return !cdsMovimentacao.IsEmpty();
+}
+
+void TRptBookInOut::ImprimirPeriodo() {
+  if (TemMovimento()) FDocumentos.Imprimir(cdsMovimentacao, FEstab.InscrFederal.AsString());
+  else ImprimirPeriodoSemMovimentacao();
   ImprimirResumosDoPeriodo();
   ImprimirObservacoes();
 }
 
 void TRptBookInOut::ImprimirResumosDoPeriodo() {
   TnClientDataSet &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP"), &por_estado = FDMFisco.FindComponent("cdsTotalEstado");
-  if (RepParamBoolean("pTotaisNatureza") && FiltrarPeriodo(por_cfop)) {
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarTotais(por_cfop)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
   }
-  if (RepParamBoolean("pTotaisEstado") && FiltrarPeriodo(por_estado)) {
+  if (RepParamBoolean("pTotaisEstado") && FiltrarTotais(por_estado)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }

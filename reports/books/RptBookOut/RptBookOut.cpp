@@ -52,7 +52,7 @@ class TRptBookOut : public TLivroRegistro {
  private:
   void LerParametros() override;
   void IniciarEstab() override;
-  bool ImprimeInativo() override { return TemLancamentos() || FiltrarPeriodo(CarregarSaidas()); }
+  bool ImprimeInativo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
@@ -63,6 +63,7 @@ class TRptBookOut : public TLivroRegistro {
   bool ApuraIPIPorProduto() const;
   bool ListaComplementares() const { return RepParamBoolean("pImprimirComplementar") && !FSimplificado; }
   bool TemComplementares() { return ListaComplementares() && !FComplementares.Lancamentos().IsEmpty(); }
+  bool TemMovimento(const TnClientDataSet& saidas) { return !saidas.IsEmpty() || TemComplementares(); }
 
   bool FSimplificado = false, FListarCFAgrupado = false;
   bool FTemSubs = false;  // the establishment has had substitution tax in this print
@@ -92,14 +93,20 @@ void TRptBookOut::IniciarEstab() {
 
 // --- One period ---
 
+bool TRptBookOut::ImprimeInativo() {
+  TnClientDataSet& saidas = CarregarSaidas();
+  PrepararSaidas(saidas);
+  return TemMovimento(saidas);
+}
+
 void TRptBookOut::ImprimirPeriodo() {
   TnClientDataSet& saidas = CarregarSaidas();
   const bool com_ipi = TemIPI();
   FTemSubs = FTemSubs || saidas.Locate("TIPOIMPOSTO", {kSubTribut});
   PreencherCabecalho(com_ipi);
   PrepararSaidas(saidas);
-  if (saidas.IsEmpty() && !TemComplementares()) ImprimirPeriodoSemMovimentacao();
-  else ImprimirMovimento(saidas, com_ipi);
+  if (TemMovimento(saidas)) ImprimirMovimento(saidas, com_ipi);
+  else ImprimirPeriodoSemMovimentacao();
   ImprimirObservacoes(FObservacoes, kInicioObservacoes[ModoGrafico()]);
 }
 
