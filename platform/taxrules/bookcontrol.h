@@ -27,8 +27,6 @@ class TnPaginasLivro {
   // The last sheet is still empty on its back, which is to be filled before any term.
   virtual bool FaltaVerso() const = 0;
   virtual void SetReservado(bool reservado) = 0;
-  // The period in progress is the first one that the book prints of its establishment.
-  virtual bool NoPrimeiroPeriodo() const = 0;
 
  protected:
   ~TnPaginasLivro() = default;

@@ -19,12 +19,6 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
       : TLivroDeclaracaoICMS(report,
                              {.Estado = "AP",
                               .Provedor = "TkTaxDPGerarDIAP",
-                              .Quantias = {{"cdsApuracao"},
-                                           {"cdsRecolhimento", "ValNormal"},
-                                           {"cdsRecolhimento", "ValImportacao"},
-                                           {"cdsRecolhimento", "ValDifAliqImob"},
-                                           {"cdsRecolhimento", "ValDifAliqMat"},
-                                           {"cdsRecolhimento", "ValSubsTrib"}},
                               .PodeFaltar = true,
                               .LayoutTexto = true,
                               .DescricaoLivre = 38,
@@ -35,14 +29,6 @@ class TRptBookAssessmentIcmsAP : public TLivroDeclaracaoICMS {
 
  private:
   void ValidarParametros() override;
-  TMovimentoCFOP LerMovimento() override {
-    return {LerLinhas(FDM->FindComponent("cdsEntradas"), kColunas), LerLinhas(FDM->FindComponent("cdsSaidas"), kColunas)};
-  }
-  // The types of the rows tell their block; those of type 1 are no lines of the book.
-  void ApurarPeriodo() override {
-    TLivroDeclaracaoICMS::ApurarPeriodo();
-    FDM->FindComponent("cdsApuracao").SetFilter("Tipo <> 1");
-  }
   void ImprimirBlocos() override;
   void ImprimirMovimento();
   void ImprimirApuracao();
@@ -62,7 +48,7 @@ void TRptBookAssessmentIcmsAP::ImprimirBlocos() {
 }
 
 void TRptBookAssessmentIcmsAP::ImprimirMovimento() {
-  const auto [entradas, saidas] = LerMovimento();
+  const TLinhasCFOP entradas = LerLinhas(FDM->FindComponent("cdsEntradas"), kColunas), saidas = LerLinhas(FDM->FindComponent("cdsSaidas"), kColunas);
   if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) {
     ImprimirGrade(FDeclaracao.Entradas, entradas);
@@ -80,6 +66,8 @@ void TRptBookAssessmentIcmsAP::ImprimirApuracao() {
   constexpr int kPrimeiroTipo = 2;
   RepParam("pTipoMovimento", "");
   TnClientDataSet& apuracao = FDM->FindComponent("cdsApuracao");
+  // The types of its rows tell their block; those of type 1 are no lines of the book.
+  apuracao.SetFilter("Tipo <> 1");
   int bloco = 0;
   for (apuracao.First(); !apuracao.Eof(); apuracao.Next()) {
     const int tipo = apuracao["Tipo"].AsInteger();

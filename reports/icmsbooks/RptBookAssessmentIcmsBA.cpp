@@ -36,7 +36,6 @@ class TRptBookAssessmentIcmsBA : public TLivroICMSLancamentos {
   explicit TRptBookAssessmentIcmsBA(TnrwReport& report)
       : TLivroICMSLancamentos(report, {.Estado = "BA",
                                        .Provedor = "TkTaxDPGerarICMSBA",
-                                       .Quantias = {{"cdsQuadro14", "Valor", kBlocos}, {"cdsICMSRecolher"}},
                                        .DescricaoLivre = 40,
                                        .PaginaSemLinhas = true,
                                        .Notas = {.Linhas = {{{30050, 30120}}}}}) {}

@@ -11,15 +11,14 @@ const TColunasCFOP kColunas{.Codigo = "CODIGOCFOP",
 
 class TRptBookAssessmentIcmsCE : public TLivroICMSContinuo {
  public:
-  explicit TRptBookAssessmentIcmsCE(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE", .Quantias = {{"cdsImposto"}, {"cdsDebito", "ValorDebito"}}}) {}
+  explicit TRptBookAssessmentIcmsCE(TnrwReport& report) : TLivroICMSContinuo(report, {.Estado = "CE", .Provedor = "TkTaxDPGerarICMSCE"}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
   TMovimentoCFOP LerMovimento() override { return {LerLinhasDescritas("cdsEntradas", kColunas), LerLinhasDescritas("cdsSaidas", kColunas)}; }
   void ImprimirMovimento() override;
   void ImprimirApuracao() override;
-  TTributosPorEstado* Tributos() override { return nullptr; }
+  void ImprimirTributos() override {}
 };
 
 void TRptBookAssessmentIcmsCE::ImprimirMovimento() {

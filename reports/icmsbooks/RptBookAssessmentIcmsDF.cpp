@@ -62,12 +62,7 @@ std::string SQLAjuste(bool com_totais) {
 class TRptBookAssessmentIcmsDF : public TLivroICMSLancamentos {
  public:
   explicit TRptBookAssessmentIcmsDF(TnrwReport& report)
-      : TLivroICMSLancamentos(report,
-                              {.Estado = "DF",
-                               .Provedor = "TkTaxDPGerarICMSDF",
-                               .Quantias = {{"cdsDebito"}, {"cdsCredito"}, {"cdsApuracao"}, {"cdsObrigacao"}, {"cdsDebitoEst", "ValorDebito"}},
-                               .PaginaSemLinhas = true,
-                               .LinhaLivre = 95}) {}
+      : TLivroICMSLancamentos(report, {.Estado = "DF", .Provedor = "TkTaxDPGerarICMSDF", .PaginaSemLinhas = true, .LinhaLivre = 95}) {}
   std::string Versao() const override { return "[versao: 1.1.101.0]"; }
 
  private:

@@ -12,11 +12,9 @@ constexpr TFaixa kAuxiliares[] = {kDebitos, kCreditos, {47675, 47675}, {47680, 4
 class TRptBookAssessmentIcmsES : public TLivroICMSSubtotais {
  public:
   explicit TRptBookAssessmentIcmsES(TnrwReport& report)
-      : TLivroICMSSubtotais(report, {.Estado = "ES",
-                                     .Provedor = "TkTaxDPGerarICMSES",
-                                     .Quantias = {{"cdsApuracao"}, {"cdsICMSRecolher"}},
-                                     .Notas = {.Linhas = {{kDebitos}, {kCreditos}, {{47065, 47065}}}},
-                                     .LinhaLivre = 0}) {}
+      : TLivroICMSSubtotais(
+            report,
+            {.Estado = "ES", .Provedor = "TkTaxDPGerarICMSES", .Notas = {.Linhas = {{kDebitos}, {kCreditos}, {{47065, 47065}}}}, .LinhaLivre = 0}) {}
   std::string Versao() const override { return "[versao: 1.1.118.0]"; }
 
  private:

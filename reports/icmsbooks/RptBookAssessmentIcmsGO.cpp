@@ -10,7 +10,6 @@ class TRptBookAssessmentIcmsGO : public TLivroListasICMS {
   explicit TRptBookAssessmentIcmsGO(TnrwReport& report)
       : TLivroListasICMS(report,
                          {.Provedor = "TkTaxDPGerarICMSGO",
-                          .Quantias = {{"cdsApuracao"}, {"cdsICMSRecolher", "ValorDebito"}},
                           .Entradas = {"Entradas", "Créditos", "Creditado", "Total Geral Entradas"},
                           .Saidas = {"Saídas", "Débitos", "Debitado", "Total Geral Saídas"},
                           .Medida = 9,

@@ -5,8 +5,7 @@ namespace RptBookAssessmentIcmsMA {
 
 class TRptBookAssessmentIcmsMA : public TLivroICMSFief {
  public:
-  explicit TRptBookAssessmentIcmsMA(TnrwReport& report)
-      : TLivroICMSFief(report, {.Estado = "MA", .Provedor = "TkTaxDPGerarICMSMA", .Quantias = {{"cdsApuracao"}}}) {}
+  explicit TRptBookAssessmentIcmsMA(TnrwReport& report) : TLivroICMSFief(report, {.Estado = "MA", .Provedor = "TkTaxDPGerarICMSMA"}) {}
   std::string Versao() const override { return "[versao: 1.1.96.0]"; }
 };
 

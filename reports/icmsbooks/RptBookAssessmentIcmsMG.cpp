@@ -9,7 +9,6 @@ class TRptBookAssessmentIcmsMG : public TLivroICMSLancamentos {
       : TLivroICMSLancamentos(report,
                               {.Estado = "MG",
                                .Provedor = "TkTaxDPGerarICMSMG",
-                               .Quantias = {{"cdsApuracao", "ValorTotal"}, {"cdsICMSRecolher", "ValorDebito"}},
                                .DescricaoLivre = 40,
                                .FecharSemSaidas = false,
                                .Notas = {.Linhas = {{{23230, 23230}},

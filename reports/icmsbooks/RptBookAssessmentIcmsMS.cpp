@@ -14,7 +14,6 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSSubtotais {
   explicit TRptBookAssessmentIcmsMS(TnrwReport& report)
       : TLivroICMSSubtotais(report, {.Estado = "MS",
                                      .Provedor = "TkTaxDPGerarICMSMS",
-                                     .Quantias = {{"cdsApuracao"}, {"cdsImpostoRecolher", "ValorDebito"}},
                                      .DescricaoLivre = 10,
                                      .Notas = {.Linhas = {{{50705, 50705}, kDebitos}, {{50740, 50740}, kCreditos}}},
                                      .LinhaLivre = 50}) {}
@@ -22,13 +21,10 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSSubtotais {
 
  private:
   TMovimentoCFOP LerMovimento() override { return LerTotais(FPeriodo.Apurado); }
-  // A row without an operation is no line of the book.
-  void ApurarPeriodo() override {
-    TLivroICMSSubtotais::ApurarPeriodo();
-    FDM.FindComponent("cdsApuracao").SetFilter("CodigoOperacao is not null");
-  }
   void ImprimirApuracao() override {
-    ListarResumo(FDM.FindComponent("cdsApuracao"), kBlocos, std::array{kDebitos, kCreditos});
+    TnClientDataSet& apuracao = FDM.FindComponent("cdsApuracao");
+    apuracao.SetFilter("CodigoOperacao is not null");
+    ListarResumo(apuracao, kBlocos, std::array{kDebitos, kCreditos});
     ListarImpostoRecolher("cdsImpostoRecolher");
   }
 };

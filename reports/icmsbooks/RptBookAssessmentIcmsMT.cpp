@@ -8,7 +8,6 @@ class TRptBookAssessmentIcmsMT : public TLivroICMSFief {
   explicit TRptBookAssessmentIcmsMT(TnrwReport& report)
       : TLivroICMSFief(report, {.Estado = "MT",
                                 .Provedor = "TkTaxDPGerarICMSMT",
-                                .Quantias = {{"cdsApuracao"}},
                                 .Notas = {.Linhas = {{{29705, 29705}}, {{29710, 29710}}, {{29725, 29725}}}, .Recuo = 8, .Vazias = true}}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 

@@ -1,6 +1,5 @@
 // ICMS assessment book of the states without a book of their own.
 #include "reports/icmsbooks/icmsassessment.h"
-#include "reports/shared/columns.h"
 
 namespace RptBookAssessmentIcmsOthers {
 
@@ -28,7 +27,6 @@ class TRptBookAssessmentIcmsOthers : public TLivroApuracaoICMS {
  private:
   void LerParametros() override;
   void ValidarParametros() override;
-  bool TemImposto() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
   void ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) override;
   bool EhDetalhe(int classificacao) const override { return classificacao != 0 && classificacao != kSaldoCredor; }
@@ -79,12 +77,6 @@ void TRptBookAssessmentIcmsOthers::ImprimirTituloResumo(const TTituloOperacao& t
   TLivroApuracaoICMS::ImprimirTituloResumo(titulo, linhas);
   if (debito) RepPrintSection(kColunasDebito[ModoGrafico()]);
   RepParam("pValores", "");  // other blocks have titles too
-}
-
-bool TRptBookAssessmentIcmsOthers::TemImposto() {
-  if (TLivroApuracaoICMS::TemImposto()) return true;
-  curInfoCompl.Executar(Chave(FPeriodo.Apurado));
-  return TemQuantia(curInfoCompl, "VALORDEBITO");
 }
 
 // --- Complementary information ---

@@ -1,6 +1,5 @@
 // ICMS assessment book of Pará, from the tables of the state's return (DIEF).
 #include "reports/icmsbooks/returnbook.h"
-#include "reports/shared/columns.h"
 #include "reports/shared/operations.h"
 #include "reports/shared/wrappedtext.h"
 
@@ -33,7 +32,6 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   explicit TRptBookAssessmentIcmsPA(TnrwReport& report)
       : TLivroDeclaracaoICMS(report, {.Estado = "PA",
                                       .Provedor = "TkTaxDPGerarDIEF",
-                                      .Quantias = {{"cdsQ18"}, {"cdsQ19"}, {"cdsQ20"}, {"cdsAnexoIII", "ValorICMS"}},
                                       .PodeFaltar = true,
                                       .LayoutTexto = true,
                                       .RepetirTitulos = false,
@@ -42,8 +40,6 @@ class TRptBookAssessmentIcmsPA : public TLivroDeclaracaoICMS {
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }
 
  private:
-  TMovimentoCFOP LerMovimento() override { return {LerQuadro11("cdsQ11Ent"), LerQuadro11("cdsQ11Sai")}; }
-  bool TemImposto() override;
   void ImprimirBlocos() override;
   TLinhasCFOP LerQuadro11(const char* resultado);
   void ImprimirMovimento();
@@ -76,7 +72,7 @@ TLinhasCFOP TRptBookAssessmentIcmsPA::LerQuadro11(const char* resultado) {
 }
 
 void TRptBookAssessmentIcmsPA::ImprimirMovimento() {
-  const auto [entradas, saidas] = LerMovimento();
+  const TLinhasCFOP entradas = LerQuadro11("cdsQ11Ent"), saidas = LerQuadro11("cdsQ11Sai");
   if (entradas.empty() && saidas.empty()) return ImprimirMesSemMovimento();
   if (!entradas.empty()) {
     ImprimirGrade(FDeclaracao.Entradas, entradas);
@@ -102,13 +98,6 @@ void TRptBookAssessmentIcmsPA::ImprimirAviso(const char* aviso) const {
 }
 
 // --- Assessment ---
-
-// The other operations of the period make lines of their own.
-bool TRptBookAssessmentIcmsPA::TemImposto() {
-  if (TLivroDeclaracaoICMS::TemImposto()) return true;
-  curOutraOperacao.Executar(Chave(FPeriodo.Ativo));
-  return TemQuantia(curOutraOperacao, "VALOROUTRAOPERACAOFIS");
-}
 
 void TRptBookAssessmentIcmsPA::ImprimirApuracao() {
   curOutraOperacao.Executar(Chave(FPeriodo.Ativo));

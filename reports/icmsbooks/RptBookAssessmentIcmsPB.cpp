@@ -17,12 +17,8 @@ const TConfigNotas kNotas{
 class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsPB(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "PB",
-                                  .Provedor = "TkTaxDPGerarICMSPB",
-                                  .Quantias = {{"cdsDebitos"}, {"cdsCreditos"}, {"cdsICMS"}, {"cdsDebitosEst", "ValorDebito"}},
-                                  .FecharSemSaidas = false,
-                                  .Notas = kNotas,
-                                  .PaginasRecolher = 1}) {}
+      : TLivroICMSEstado(report,
+                         {.Estado = "PB", .Provedor = "TkTaxDPGerarICMSPB", .FecharSemSaidas = false, .Notas = kNotas, .PaginasRecolher = 1}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -30,7 +26,7 @@ class TRptBookAssessmentIcmsPB : public TLivroICMSEstado {
   TLinhasCFOP LerDirecao(const char* resultado, const char* imposto);
   void ImprimirApuracao() override;
   void ImprimirQuadro(const TQuadro& quadro);
-  TTributosPorEstado* Tributos() override { return nullptr; }
+  void ImprimirTributos() override {}
 };
 
 TLinhasCFOP TRptBookAssessmentIcmsPB::LerDirecao(const char* resultado, const char* imposto) {

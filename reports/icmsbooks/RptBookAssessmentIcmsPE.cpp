@@ -18,8 +18,7 @@ class TRptBookAssessmentIcmsPE : public TLivroListasICMS {
  public:
   explicit TRptBookAssessmentIcmsPE(TnrwReport& report)
       : TLivroListasICMS(report,
-                         {.Quantias = {{"cdsApuracao"}, {"cdsObrigacoes"}, {"cdsDebitosEst", "ValorDebito"}},
-                          .Entradas = {"Entradas", "Crédito", "Creditado", "Total Geral Entradas"},
+                         {.Entradas = {"Entradas", "Crédito", "Creditado", "Total Geral Entradas"},
                           .Saidas = {"Saídas", "Débito", "Debitado", "Total Geral Saídas"}},
                          TColunasCFOP::PorRegistro, "Descr") {}
   std::string Versao() const override { return "[versao: 1.0.0.0]"; }

@@ -12,16 +12,15 @@ class TRptBookAssessmentIcmsPR : public TLivroApuracaoICMS {
   std::string Versao() const override { return "[versao: 1.1.31.0]"; }
 
  private:
-  bool TemImposto() override { return TLivroApuracaoICMS::TemImposto() || TemQuantia(CarregarInfoCompl(), "VALORDEBITO"); }
   void ListarInfoCompl() override;
-  // The state debits that the assessment of the period has recorded.
-  TnClientDataSet& CarregarInfoCompl() { return curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMS" + FEstado + "2006"); }
 
   TDebitosEstaduais curInfoCompl{"DATAVENCIMENTO;CODIGOIMPOSTO;VALORDEBITO"};
 };
 
+// The state debits that the assessment of the period has recorded.
 void TRptBookAssessmentIcmsPR::ListarInfoCompl() {
-  if (CarregarInfoCompl().IsEmpty()) return;
+  curInfoCompl.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMS" + FEstado + "2006");
+  if (curInfoCompl.IsEmpty()) return;
   QuebrarSeNaoCouber({{kTituloDebitos}, {ModoGrafico() ? kMedida : kLinhaDebitos}});
   RepPrintSection(kTituloDebitos);
   RepParam("pOrigem", "");

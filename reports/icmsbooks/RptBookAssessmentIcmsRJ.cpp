@@ -8,7 +8,6 @@ class TRptBookAssessmentIcmsRJ : public TLivroICMSLancamentos {
   explicit TRptBookAssessmentIcmsRJ(TnrwReport& report)
       : TLivroICMSLancamentos(report, {.Estado = "RJ",
                                        .Provedor = "TkTaxDPGerarICMSRJ",
-                                       .Quantias = {{"cdsOperacoesProprias"}, {"cdsICMRecolher"}},
                                        .PaginaSemLinhas = true,
                                        .Notas = {.Linhas = {{{31751, 31751}, {31000, 31099}},
                                                             {{31752, 31752}, {31100, 31199}},

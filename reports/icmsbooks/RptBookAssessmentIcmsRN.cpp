@@ -1,6 +1,7 @@
 // ICMS assessment book of Rio Grande do Norte: the credits stand under the entries, the debits under the exits. A block whose
 // amounts are all zero is left out.
 #include "reports/icmsbooks/continuousbook.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookAssessmentIcmsRN {
 
@@ -9,10 +10,7 @@ constexpr int kTituloAviso = 18;
 class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
  public:
   explicit TRptBookAssessmentIcmsRN(TnrwReport& report)
-      : TLivroICMSContinuo(report, {.Estado = "RN",
-                                    .Provedor = "TkTaxDPGerarICMSRN",
-                                    .Quantias = {{"cdsCreditos"}, {"cdsDebitos"}, {"cdsApuracao"}, {"cdsICMS"}, {"cdsDebitosEst", "ValorDebito"}},
-                                    .Destaques = false}) {}
+      : TLivroICMSContinuo(report, {.Estado = "RN", .Provedor = "TkTaxDPGerarICMSRN", .Destaques = false}) {}
   std::string Versao() const override { return "[versao: 1.1.88.0]"; }
 
  private:
@@ -27,8 +25,8 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   void ImprimirLado(const TLado& lado, const TLinhasCFOP& linhas, const TLado& outro, bool outro_vazio);
   void ImprimirSemMovimento(const TLado& lado);
   void ImprimirApuracao() override;
-  TTributosPorEstado* Tributos() override { return nullptr; }
-  bool TemValor(const char* resultado);
+  void ImprimirTributos() override {}
+  bool TemValor(const char* resultado) { return TemQuantia(FDM.FindComponent(resultado), "Valor"); }
   void ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito = false);
 };
 
@@ -102,13 +100,6 @@ void TRptBookAssessmentIcmsRN::ImprimirApuracao() {
   ImprimirResumo("cdsApuracao", "Apuração dos Saldos");
   ImprimirResumo("cdsICMS", "ICMS do Período");
   ImprimirDebitosEstaduais("cdsDebitosEst");
-}
-
-bool TRptBookAssessmentIcmsRN::TemValor(const char* resultado) {
-  TnClientDataSet& linhas = FDM.FindComponent(resultado);
-  for (linhas.First(); !linhas.Eof(); linhas.Next())
-    if (linhas["Valor"].AsFloat() != 0) return true;
-  return false;
 }
 
 // The rows of type 1 stand out among the credits and debits.

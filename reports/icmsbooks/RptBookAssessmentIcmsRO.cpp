@@ -15,12 +15,7 @@ const TConfigNotas kNotas{.Linhas = {{{27005, 27005}, {27095, 27105}}, {{27035, 
 class TRptBookAssessmentIcmsRO : public TLivroICMSEstado {
  public:
   explicit TRptBookAssessmentIcmsRO(TnrwReport& report)
-      : TLivroICMSEstado(report, {.Estado = "RO",
-                                  .Provedor = "TkTaxDPGerarICMSRO",
-                                  .Quantias = {{"cdsApuracao", "Valor", kBlocos}, {"cdsDebitosEst", "ValorDebito"}},
-                                  .PaginaSemLinhas = true,
-                                  .Notas = kNotas,
-                                  .LinhaLivre = 105}) {}
+      : TLivroICMSEstado(report, {.Estado = "RO", .Provedor = "TkTaxDPGerarICMSRO", .PaginaSemLinhas = true, .Notas = kNotas, .LinhaLivre = 105}) {}
   std::string Versao() const override { return "[versao: 1.1.99.0]"; }
 
  private:

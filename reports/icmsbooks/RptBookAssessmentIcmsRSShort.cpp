@@ -25,12 +25,9 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
  private:
   void LerParametros() override;
   void IniciarEstab() override { AtribuirDadosEstab(); }
-  bool ImprimeInativo() override { return (TemLancamentos() || TemApuracao()) && IniciarPeriodo(); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
 
-  // Whether it shows the assessment of the period, with an amount.
-  bool TemApuracao();
   void ImprimirRegistro(const char* modulo, const char* dados_pessoa) const;
 
   std::string FTitulo;
@@ -41,13 +38,6 @@ class TRptBookAssessmentIcmsRSShort : public TLivroFiscal {
 void TRptBookAssessmentIcmsRSShort::LerParametros() {
   FTitulo = Relatorio().LabelByName("etiTitulo").Caption();
   FApuracaoRS.IniciarPassagem(RepParam("pEstado"));
-}
-
-bool TRptBookAssessmentIcmsRSShort::TemApuracao() {
-  return RepParamBoolean("pImprimirApuracaoICMS") && std::ranges::any_of(Apuracoes(), [this](const TDatasPeriodo& apuracao) {
-           FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, apuracao);
-           return FApuracaoRS.TemQuantia();
-         });
 }
 
 bool TRptBookAssessmentIcmsRSShort::IniciarPeriodo() {

@@ -15,7 +15,6 @@ class TRptBookAssessmentIcmsRSSimples : public TLivroApuracaoICMS {
   void LerParametros() override;
   bool IniciarPeriodo() override;
   void ApurarImposto() override { FApuracaoRS.Apurar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
-  bool TemImposto() override { return FApuracaoRS.TemQuantia(); }
   void ListarResumo() override;
 
   TApuracaoRSSimples FApuracaoRS{*this,

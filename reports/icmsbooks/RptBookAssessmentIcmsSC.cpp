@@ -38,7 +38,6 @@ class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
 
  private:
   void LerParametros() override;
-  bool TemImposto() override;
   void PrepararResumo(TnClientDataSet& resumo) override;
   void ListarInfoCompl() override;
   bool TemSubTributNoEstado() override;
@@ -46,9 +45,6 @@ class TRptBookAssessmentIcmsSC : public TLivroApuracaoICMS {
 
   void ImprimirInfoCompl();
   void PreencherCompl() const;
-  // The one of the regime in force, if it has any; and its rows.
-  const TDemonstrativoRegime* Demonstrativo();
-  TnClientDataSet& LinhasDo(const TDemonstrativoRegime& demonstrativo);
   void ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo);
 
   TTotaisICMS curInfoCompl;
@@ -63,12 +59,6 @@ void TRptBookAssessmentIcmsSC::LerParametros() {
 }
 
 // --- Assessment ---
-
-bool TRptBookAssessmentIcmsSC::TemImposto() {
-  if (TLivroApuracaoICMS::TemImposto()) return true;
-  const TDemonstrativoRegime* demonstrativo = Demonstrativo();
-  return demonstrativo && TemQuantia(LinhasDo(*demonstrativo), "ValorTotal");
-}
 
 // The first detail under these operations says what they are.
 void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
@@ -87,13 +77,9 @@ void TRptBookAssessmentIcmsSC::PrepararResumo(TnClientDataSet& resumo) {
 void TRptBookAssessmentIcmsSC::ListarInfoCompl() {
   curInfoCompl.Executar(Chave(FPeriodo.Apurado));
   if (!curInfoCompl.IsEmpty()) ImprimirInfoCompl();
-  if (const TDemonstrativoRegime* demonstrativo = Demonstrativo()) ImprimirDemonstrativo(*demonstrativo);
-}
-
-const TDemonstrativoRegime* TRptBookAssessmentIcmsSC::Demonstrativo() {
   FOpcao.Carregar(FCodigoEmpresa, FCodigoEstab, std::min(FPeriodo.Ativo.Final, FDataFinal));
-  const auto encontrado = std::ranges::find(kDemonstrativos, FOpcao.Regime(), &TDemonstrativoRegime::Regime);
-  return encontrado == std::end(kDemonstrativos) ? nullptr : encontrado;
+  for (const TDemonstrativoRegime& demonstrativo : kDemonstrativos)
+    if (demonstrativo.Regime == FOpcao.Regime()) ImprimirDemonstrativo(demonstrativo);
 }
 
 void TRptBookAssessmentIcmsSC::ImprimirInfoCompl() {
@@ -114,17 +100,12 @@ void TRptBookAssessmentIcmsSC::PreencherCompl() const {
     if (operacao == curInfoCompl["CODIGOOPERACAOFIS"].AsInteger()) RepParam(valor, TextoDaColuna(curInfoCompl[coluna], forma));
 }
 
-TnClientDataSet& TRptBookAssessmentIcmsSC::LinhasDo(const TDemonstrativoRegime& demonstrativo) {
+void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo) {
   TnClientDataSet& totais = FDMTotalICMS->FindComponent("cdsTotalICMS");
-  if (!totais.Active()) return totais;
+  if (!totais.Active()) return;
   totais.SetIndexFieldNames("CODIGOOPERACAOFIS");
   totais.SetFilter(Format("CodigoOperacaoFis >= %d and CodigoOperacaoFis <= %d", {demonstrativo.Primeira, demonstrativo.Ultima}));
-  return totais;
-}
-
-void TRptBookAssessmentIcmsSC::ImprimirDemonstrativo(const TDemonstrativoRegime& demonstrativo) {
-  TnClientDataSet& totais = LinhasDo(demonstrativo);
-  if (!totais.Active() || totais.IsEmpty()) return;
+  if (totais.IsEmpty()) return;
 
   RepParam("pTipoResumo", "I N F O R M A Ç Õ E S   C O M P L E M E N T A R E S");
   FTitulos.Encerrar();

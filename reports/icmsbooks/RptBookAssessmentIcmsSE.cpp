@@ -17,13 +17,9 @@ constexpr TQuadro kQuadros[] = {{"cdsDebitosImposto", "cdsDebitosImpostoDet", "D
 class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
  public:
   explicit TRptBookAssessmentIcmsSE(TnrwReport& report)
-      : TLivroICMSSubtotais(report,
-                            {.Estado = "SE",
-                             .Provedor = "TkTaxDPGerarICMSSE",
-                             .Quantias = {{"cdsDebitosImposto"}, {"cdsCreditosImposto"}, {"cdsSaldo"}},
-                             .DescricaoLivre = 0,
-                             .Colunas = {.Valores = {"pTexto", "pValor", "pSeq"}}},
-                            ".000") {}
+      : TLivroICMSSubtotais(
+            report, {.Estado = "SE", .Provedor = "TkTaxDPGerarICMSSE", .DescricaoLivre = 0, .Colunas = {.Valores = {"pTexto", "pValor", "pSeq"}}},
+            ".000") {}
   std::string Versao() const override { return "[versao: 1.1.141.0]"; }
 
  private:
@@ -31,15 +27,11 @@ class TRptBookAssessmentIcmsSE : public TLivroICMSSubtotais {
     RepParam("pTituloCab", "R E G I S T R O   D E   A P U R A Ç Ã O   D O   I C M S - S E");
     TLivroICMSSubtotais::ImprimirMovimento();
   }
-  bool TemImposto() override { return TLivroICMSSubtotais::TemImposto() || TemQuantia(CarregarDebitosEstaduais(), "VALORDEBITO"); }
   void ImprimirApuracao() override;
   void ImprimirQuadro(const TQuadro& quadro);
   void ImprimirLinha(const TnClientDataSet& linha, bool detalhe) const;
-  TnClientDataSet& CarregarDebitosEstaduais() {
-    return cdsDebitosEstaduais.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMSSE2016");
-  }
   void ListarDebitosEstaduais();
-  TTributosPorEstado* Tributos() override { return nullptr; }
+  void ImprimirTributos() override {}
 
   TDebitosEstaduais cdsDebitosEstaduais;
 };
@@ -75,7 +67,7 @@ void TRptBookAssessmentIcmsSE::ImprimirLinha(const TnClientDataSet& linha, bool 
 
 // A tax shows the first four of its seven digits.
 void TRptBookAssessmentIcmsSE::ListarDebitosEstaduais() {
-  CarregarDebitosEstaduais();
+  cdsDebitosEstaduais.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, "FI-ICMSSE2016");
   ListarImpostoRecolher(cdsDebitosEstaduais, [this] {
     RepParam("pNumero", Copy(PreencherEsquerda(cdsDebitosEstaduais["CODIGOIMPOSTO"].AsString(), 7, "0"), 1, 4));
     RepParam("pData", TextoDaColuna(cdsDebitosEstaduais["DATAVENCIMENTO"], TForma::Data));

@@ -7,8 +7,6 @@ namespace RptBookAssessmentIcmsSP {
 
 constexpr int kFimEstado = 16;
 
-constexpr const char *kEntradas = "cdsEntrada", *kSaidas = "cdsSaida";
-
 struct TResumo {
   const char* Titulo;
   std::vector<TFaixa> Operacoes;
@@ -29,16 +27,13 @@ class TRptBookAssessmentIcmsSP : public TLivroICMSContinuo {
 
  private:
   void ApurarPeriodo() override;
-  TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradas), LerDirecao(kSaidas)}; }
+  TMovimentoCFOP LerMovimento() override { return {LerDirecao("cdsEntrada"), LerDirecao("cdsSaida")}; }
   TLinhasCFOP LerDirecao(const char* movimento);
-  bool TemImposto() override { return TemValor(kCreditos) || TemValor(kDebitos) || TemValor(kSaldos); }
   void ImprimirMovimento() override;
-  void ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo);
+  void ListarDirecao(const TLinhasCFOP& linhas, const TDirecaoGrade& direcao, const TResumo& resumo);
   void ImprimirApuracao() override { ImprimirResumo(kSaldos); }
-  bool TemLinhas(const TResumo& resumo);
   bool TemValor(const TResumo& resumo);
   void ImprimirResumo(const TResumo& resumo);
-  TTributosPorEstado* Tributos() override;
   void ImprimirTributos() override;
 
   TTributosPorEstado FPaginasEstados{
@@ -68,27 +63,19 @@ TLinhasCFOP TRptBookAssessmentIcmsSP::LerDirecao(const char* movimento) {
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirMovimento() {
-  if (FDM.FindComponent(kEntradas).IsEmpty() && FDM.FindComponent(kSaidas).IsEmpty()) ImprimirMesSemMovimento();
-  ListarDirecao(kEntradas, kEntradasCorridas, kCreditos);
-  ListarDirecao(kSaidas, kSaidasCorridas, kDebitos);
+  const TMovimentoCFOP movimento = LerMovimento();
+  if (movimento.Vazio()) ImprimirMesSemMovimento();
+  ListarDirecao(movimento.Entradas, kEntradasCorridas, kCreditos);
+  ListarDirecao(movimento.Saidas, kSaidasCorridas, kDebitos);
 }
 
-// Credits and debits can stand without a grid: a balance carried over has no entries. Without anything moved, those that are
-// all 0,00 take no page.
-void TRptBookAssessmentIcmsSP::ListarDirecao(const char* movimento, const TDirecaoGrade& direcao, const TResumo& resumo) {
+// Credits and debits can stand without a grid: a balance carried over has no entries.
+void TRptBookAssessmentIcmsSP::ListarDirecao(const TLinhasCFOP& linhas, const TDirecaoGrade& direcao, const TResumo& resumo) {
   constexpr bool kTotaisEmNegrito = false;
-  const TLinhasCFOP linhas = LerDirecao(movimento);
-  if (FDM.FindComponent(movimento).IsEmpty() && !TemValor(resumo)) return;
-  if (linhas.empty() && TemLinhas(resumo)) IniciarSemGrade(direcao, kTituloGrade);
+  if (linhas.empty() && !TemValor(resumo)) return;
+  if (linhas.empty()) IniciarSemGrade(direcao, kTituloGrade);
   else ImprimirDirecao(direcao, linhas, kTotaisEmNegrito);
   ImprimirResumo(resumo);
-}
-
-bool TRptBookAssessmentIcmsSP::TemLinhas(const TResumo& resumo) {
-  TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
-  for (linhas.First(); !linhas.Eof(); linhas.Next())
-    if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) return true;
-  return false;
 }
 
 bool TRptBookAssessmentIcmsSP::TemValor(const TResumo& resumo) {
@@ -104,12 +91,10 @@ void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {
     if (resumo.Contem(linhas["CodigoOperacao"].AsInteger())) ImprimirLinhaBloco(linhas["Descricao"].AsString(), Dinheiro(linhas["Valor"].AsFloat()));
 }
 
-TTributosPorEstado* TRptBookAssessmentIcmsSP::Tributos() {
+void TRptBookAssessmentIcmsSP::ImprimirTributos() {
   FPaginasEstados.SetImprimirSubstTrib(RepParamBoolean("pImprimirApuracaoST"));
-  return &FPaginasEstados;
+  FPaginasEstados.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo);
 }
-
-void TRptBookAssessmentIcmsSP::ImprimirTributos() { Tributos()->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Ativo); }
 
 ReportClass<TRptBookAssessmentIcmsSP> FClassDll;
 

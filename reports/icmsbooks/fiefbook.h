@@ -10,10 +10,9 @@ class TLivroICMSFief : public TLivroICMSEstado {
   TLivroICMSFief(TnrwReport& report, TConfigLivroEstado estado) : TLivroICMSEstado(report, DeFief(std::move(estado))) {}
 
   TMovimentoCFOP LerMovimento() override { return LerTotaisDosMeses(); }
-  bool TemImposto() override { return TLivroICMSEstado::TemImposto() || TemQuantia(CarregarRecolhimento(), "VALORDEBITO"); }
   void ImprimirApuracao() override {
     ListarResumoComTitulos(FDM.FindComponent("cdsApuracao"), "CodigoOperacao", "Valor");
-    CarregarRecolhimento();
+    cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
     ListarImpostoRecolher(cdsRecolhimento, [this] { PreencherValores(*this, cdsRecolhimento, kColunasDebitos); });
   }
 
@@ -22,10 +21,6 @@ class TLivroICMSFief : public TLivroICMSEstado {
     config.PaginasRecolher = 0;
     config.OmitirEstado = true;
     return config;
-  }
-
-  TnClientDataSet& CarregarRecolhimento() {
-    return cdsRecolhimento.Carregar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado, Format("FI-ICMS%sFIEF", {FConfigEstado.Estado}));
   }
 
   TDebitosEstaduais cdsRecolhimento;

@@ -37,7 +37,9 @@ void TLivroApuracaoICMS::LerParametros() {
 }
 
 void TLivroApuracaoICMS::ImprimirPeriodo() {
-  ApurarPeriodo();
+  // Before anything of the period prints, both providers run.
+  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  ApurarImposto();
   FTitulos.Repetir({{kTitulosGrade}});
   ListarMovimento(LerMovimento());
   FTitulos.Encerrar();
@@ -114,11 +116,6 @@ void TLivroApuracaoICMS::ImprimirSemMovimento(const char* aviso) const {
 }
 
 // --- Assessment ---
-
-void TLivroApuracaoICMS::ApurarPeriodo() {
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  ApurarImposto();
-}
 
 void TLivroApuracaoICMS::ApurarImposto() {
   FDMTotalICMS->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);

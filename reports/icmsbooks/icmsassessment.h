@@ -35,13 +35,9 @@ class TLivroApuracaoICMS : public TLivroICMS {
   void ImprimirPeriodo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado = false) override;
 
-  // Postings and assessment: before anything of the period prints, both providers run.
-  void ApurarPeriodo() override;
   virtual void ApurarImposto();
   // The lines of the grid, from the postings in FDMFisco.
-  TMovimentoCFOP LerMovimento() override { return LerLancamentos(FDMFisco, {}); }
-  bool TemImposto() override { return TemQuantia(*FDMTotalICMS, {{"cdsDados", "VALORTOTAL"}}); }
-  bool TemTributos() override { return FTributos.TemQuantia(FEstado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
+  virtual TMovimentoCFOP LerMovimento() { return LerLancamentos(FDMFisco, {}); }
   virtual void ListarMovimento(const TMovimentoCFOP& movimento);
   // The assessment: its rows before any of them prints, the title of a block, and the lines.
   virtual void ListarResumo();

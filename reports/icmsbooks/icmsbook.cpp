@@ -1,30 +1,11 @@
 #include "reports/icmsbooks/icmsbook.h"
 
-#include "reports/shared/columns.h"
-
-bool TemQuantia(TnDMPowerParam& provedor, const TQuantiasICMS& quantias) {
-  return std::ranges::any_of(quantias, [&](const TQuantiaICMS& quantia) {
-    TnClientDataSet& linhas = provedor.FindComponent(quantia.Resultado);
-    const auto no_bloco = [&](const TBlocoApuracao& bloco) { return bloco.Operacoes.Contem(linhas["operacao"].AsInteger()); };
-    return TemQuantia(linhas, quantia.Coluna, [&] { return quantia.Blocos.empty() || std::ranges::any_of(quantia.Blocos, no_bloco); });
-  });
-}
-
 TConfigLivro TLivroICMS::DeICMS(TConfigLivro config) {
   config.TipoLivro = 6;
   config.ImpostosApurados = {kICMS};
   config.PaginaRiscada.Rotulo = "etiTexto";
   config.PaginaRiscada.Valor = "pTexto";
   return config;
-}
-
-bool TLivroICMS::ImprimeInativo() {
-  const auto tem_apuracao = [this] {
-    ApurarPeriodo();
-    return LerMovimento().TemQuantia() || TemImposto() || TemTributos();
-  };
-  // What the book leaves out all the same, as under another regime, would stand in its terms.
-  return (TemLancamentos() || tem_apuracao()) && IniciarPeriodo();
 }
 
 void TLivroICMS::MostrarTitulos(std::string_view titulo, std::string_view operacao, std::string_view imposto) const {

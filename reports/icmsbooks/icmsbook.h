@@ -7,31 +7,11 @@
 #include "reports/shared/legalbook.h"
 #include "reports/shared/operations.h"
 
-// Where a provider has the amounts of an assessment and of the tax to pay.
-struct TQuantiaICMS {
-  const char* Resultado;
-  const char* Coluna = "Valor";
-  std::span<const TBlocoApuracao> Blocos = {};  // the rows of other operations are no lines of the book; none for all rows
-};
-using TQuantiasICMS = std::vector<TQuantiaICMS>;
-bool TemQuantia(TnDMPowerParam& provedor, const TQuantiasICMS& quantias);
-
 class TLivroICMS : public TLivroFiscal {
  protected:
   TLivroICMS(TnrwReport& report, TConfigLivro config) : TLivroFiscal(report, DeICMS(std::move(config))) {}
 
   void LerParametros() override { FImpMovimento = RepParamInteger("pImprimirMovimento"); }
-  // Asks IniciarPeriodo too, which runs once more where the period prints.
-  bool ImprimeInativo() override;
-
-  // Runs the providers of the period in FPeriodo,
-  virtual void ApurarPeriodo() = 0;
-  // reads from them what the establishment moved in it,
-  virtual TMovimentoCFOP LerMovimento() = 0;
-  // and tells whether there is an amount in its assessment or in the tax to pay,
-  virtual bool TemImposto() = 0;
-  // or on the page of a state with substitution tax or DIFAL/FCP.
-  virtual bool TemTributos() = 0;
 
   // pImprimirMovimento; any other value gives neither a page for each direction nor a grid for both.
   enum { EmPaginas = 1, EmUmaGrade = 2 };

@@ -15,12 +15,8 @@ const TLivroListasICMS::TDirecao TLivroListasICMS::kEntradasComCreditos{"cdsEntr
                                                                         "cdsCreditos", "Crédito do Imposto"};
 const TLivroListasICMS::TDirecao TLivroListasICMS::kSaidasComDebitos{"cdsSaidas", "ICMSDebitado", "CFOP", 0, "cdsDebitos", "Débito do Imposto"};
 
-bool TLivroListasICMS::TemImposto() {
-  return TemValor(kEntradasComCreditos.Resumo) || TemValor(kSaidasComDebitos.Resumo) || TLivroDeclaracaoICMS::TemImposto();
-}
-
 void TLivroListasICMS::ImprimirBlocos() {
-  const auto [entradas, saidas] = LerMovimento();
+  const TLinhasCFOP entradas = LerDirecao(kEntradasComCreditos), saidas = LerDirecao(kSaidasComDebitos);
   if (entradas.empty() && saidas.empty()) ImprimirMesSemMovimento();
   ImprimirDirecao(FDeclaracao.Entradas, entradas, kEntradasComCreditos);
   ImprimirDirecao(FDeclaracao.Saidas, saidas, kSaidasComDebitos);
@@ -28,12 +24,10 @@ void TLivroListasICMS::ImprimirBlocos() {
   ImprimirSaldos();
 }
 
-// The grid, and the credits or debits that belong to it: a balance carried over has no entries. Without anything moved, those
-// that are all 0,00 take no page.
+// The grid, and the credits or debits that belong to it: a balance carried over has no entries.
 void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao) {
   TnClientDataSet& resumo = FDM->FindComponent(direcao.Resumo);
-  const bool sem_registros = FDM->FindComponent(direcao.Movimento).IsEmpty();
-  if (sem_registros ? !TemValor(direcao.Resumo) : linhas.empty() && resumo.IsEmpty()) return;
+  if (linhas.empty() && !TemQuantia(resumo, "Valor")) return;
   if (Separados()) {
     ImprimirSeCouber(kFim);
     RepEndOfPage(true);
@@ -50,18 +44,6 @@ void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhas
     ImprimirLinha(resumo);
     ImprimirDetalhes(resumo[FDescricao].AsString());
   }
-}
-
-// Whether any of its lines isn't 0,00, the details behind them included: these can cancel out.
-bool TLivroListasICMS::TemValor(const char* resultado) {
-  TnClientDataSet& resumo = FDM->FindComponent(resultado);
-  const auto tem_valor = [](double valor) { return RoundValor(valor) != 0; };
-  for (resumo.First(); !resumo.Eof(); resumo.Next()) {
-    if (tem_valor(resumo["Valor"].AsFloat())) return true;
-    for (const TDetalhe& detalhe : LerDetalhes(resumo[FDescricao].AsString()))
-      if (tem_valor(detalhe.Valor)) return true;
-  }
-  return false;
 }
 
 TLinhasCFOP TLivroListasICMS::LerDirecao(const TDirecao& direcao) {

@@ -6,8 +6,7 @@
 
 class TLivroListasICMS : public TLivroDeclaracaoICMS {
  protected:
-  // The settings name the amounts besides credits and debits. `linha` says which rows make a line of the grid, `descricao` is
-  // the column that names a line of the lists.
+  // `linha` says which rows make a line of the grid, `descricao` is the column that names a line of the lists.
   TLivroListasICMS(TnrwReport& report, TConfigDeclaracao declaracao, TColunasCFOP::TLinha linha, const char* descricao)
       : TLivroDeclaracaoICMS(report, std::move(declaracao), {.ModoTexto = 0}), FLinha(linha), FDescricao(descricao) {}
 
@@ -15,8 +14,6 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
     TLivroDeclaracaoICMS::IniciarEstab();
     FCFOPs.SetEstab(FCodigoEmpresa, FCodigoEstab);
   }
-  bool TemImposto() override;
-  TMovimentoCFOP LerMovimento() override { return {LerDirecao(kEntradasComCreditos), LerDirecao(kSaidasComDebitos)}; }
   void ImprimirBlocos() override;
 
   // Describes the lines of a direction.
@@ -44,7 +41,6 @@ class TLivroListasICMS : public TLivroDeclaracaoICMS {
 
   TLinhasCFOP LerDirecao(const TDirecao& direcao);
   void ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao);
-  bool TemValor(const char* resultado);
   void AbrirLista(std::string_view titulo);
   void ImprimirLinha(const TnClientDataSet& linha) const;
   void ImprimirDetalhes(const std::string& descricao);

@@ -49,14 +49,10 @@ void TLivroDeclaracaoICMS::LerParametros() {
                                .OrdemDifal = FDeclaracao.OrdemDifal});
 }
 
-void TLivroDeclaracaoICMS::ApurarPeriodo() {
-  if (FDeclaracao.PodeFaltar) FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
-  FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
-}
-
 bool TLivroDeclaracaoICMS::IniciarPeriodo() {
   if (!FDM) return false;
-  ApurarPeriodo();
+  if (FDeclaracao.PodeFaltar) FDM->SetParam("pExisteApuracao", "");  // the answer for the month before
+  FDM->Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial);
   const bool existe = !FDeclaracao.PodeFaltar || FDM->Parametros().GetValues("pExisteApuracao") != "0";
   if (!existe) AvisarNaoApurado(FPeriodo.Ativo);
   return existe;
@@ -65,7 +61,8 @@ bool TLivroDeclaracaoICMS::IniciarPeriodo() {
 void TLivroDeclaracaoICMS::ImprimirPeriodo() {
   ImprimirBlocos();
   FTitulos.Encerrar();
-  FTributos->Imprimir(Estado(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  const std::string estado = FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado");
+  FTributos->Imprimir(estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---

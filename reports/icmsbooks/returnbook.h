@@ -9,9 +9,8 @@
 struct TConfigDeclaracao {
   const char* Estado = nullptr;    // whose taxes come first; by default the one that the user gives in pEstado
   const char* Provedor = nullptr;  // computes the return; a book without one sets FDM for each establishment
-  TQuantiasICMS Quantias = {};
-  bool PodeFaltar = false;   // it tells in pExisteApuracao whether the month has been assessed
-  bool LayoutTexto = false;  // the text layout has sections of its own
+  bool PodeFaltar = false;         // it tells in pExisteApuracao whether the month has been assessed
+  bool LayoutTexto = false;        // the text layout has sections of its own
   TDirecaoGrade Entradas = kGradeEntradas;
   TDirecaoGrade Saidas = kGradeSaidas;
   bool RepetirTitulos = true;       // of the grid, on each of its pages in the graphic layout
@@ -31,10 +30,6 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
 
   void LerParametros() override;
   void IniciarEstab() override { AtribuirCabecalho(); }
-  bool ImprimeInativo() override { return FDM && TLivroICMS::ImprimeInativo(); }
-  void ApurarPeriodo() override;
-  bool TemImposto() override { return TemQuantia(*FDM, FDeclaracao.Quantias); }
-  bool TemTributos() override { return FTributos->TemQuantia(Estado(), FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   TPaginaRiscada PaginaRiscada(bool /*reservado*/) const override { return Secoes().PaginaRiscada; }
@@ -73,7 +68,6 @@ class TLivroDeclaracaoICMS : public TLivroICMS {
   static const TSecoes kGrafico, kTexto;
 
   static TConfigLivro DeDeclaracao(TConfigLivro config);
-  std::string Estado() const { return FDeclaracao.Estado ? FDeclaracao.Estado : RepParam("pEstado"); }
 
   std::optional<TTributosPorEstado> FTributos;  // its sections are those of the layout
 };

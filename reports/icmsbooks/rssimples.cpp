@@ -1,17 +1,8 @@
 #include "reports/icmsbooks/rssimples.h"
 
-#include "reports/icmsbooks/icmsbook.h"
 #include "reports/shared/columns.h"
 #include "reports/shared/hiddenshapes.h"
 #include "reports/shared/operations.h"
-
-namespace {
-
-constexpr int kTipoEstab = 1401, kQuantidade = 1416;
-
-bool EhTitulo(const TnClientDataSet& resumo) { return Trim(resumo["Seq"].AsString()).empty(); }
-
-}  // namespace
 
 void TApuracaoRSSimples::IniciarPassagem(const std::string& estado) {
   FOpcao.SetEstado(estado);
@@ -31,13 +22,6 @@ void TApuracaoRSSimples::Apurar(int empresa, int estab, const TDatasPeriodo& dia
   ano_ = YearOf(dias.Final);
 }
 
-bool TApuracaoRSSimples::TemQuantia() {
-  TnClientDataSet& resumo = FDMICMSRSSimples.FindComponent("cdsDados");
-  for (resumo.First(); !resumo.Eof(); resumo.Next())
-    if (!EhTitulo(resumo) && resumo["Codigo"].AsInteger() != kQuantidade && RoundValor(ValorDaLinha(resumo)) != 0) return true;
-  return ::TemQuantia(FDMICMSRSSimples, {{"cdsICMS", "ValorProprio"}, {"cdsICMS", "ValorST"}, {"cdsFator", "ValorProprio"}});
-}
-
 void TApuracaoRSSimples::Imprimir() {
   constexpr std::pair<const char*, void (TApuracaoRSSimples::*)(TnClientDataSet&) const> kBlocos[] = {
       {"cdsDados", &TApuracaoRSSimples::ListarResumo}, {"cdsICMS", &TApuracaoRSSimples::ListarICMS}, {"cdsFator", &TApuracaoRSSimples::ListarFator}};
@@ -47,19 +31,16 @@ void TApuracaoRSSimples::Imprimir() {
 
 // --- What the period owes ---
 
-double TApuracaoRSSimples::ValorDaLinha(const TnClientDataSet& resumo) const {
-  const TField total = resumo.Fields(resumo.FieldCount() - 1);
-  return ContainsText(total.FieldName(), IntToStr(ano_)) ? total.AsFloat() : 0;
-}
-
 void TApuracaoRSSimples::ListarResumo(TnClientDataSet& resumo) const {
+  constexpr int kTipoEstab = 1401, kQuantidade = 1416;
   resumo.SetIndexFieldNames("CLASSIF;CODIGO");
   livro_.RepEndOfPage(true);
   const TField total = resumo.Fields(resumo.FieldCount() - 1);
+  const bool do_ano = ContainsText(total.FieldName(), IntToStr(ano_));  // a column of another year says nothing of the period
   bool com_linhas = false;
   for (resumo.First(); !resumo.Eof(); resumo.Next()) {
-    const std::string descricao = resumo["Descricao"].AsString();
-    if (EhTitulo(resumo)) {
+    const std::string seq = Trim(resumo["Seq"].AsString()), descricao = resumo["Descricao"].AsString();
+    if (seq.empty()) {
       if (com_linhas) livro_.ImprimirSeCouber(secoes_.Fim);
       livro_.QuebrarSeNaoCouber({{secoes_.Titulo}, {secoes_.Medida}});
       livro_.RepParam("pTipoResumo", descricao);
@@ -68,8 +49,8 @@ void TApuracaoRSSimples::ListarResumo(TnClientDataSet& resumo) const {
       continue;
     }
     const int operacao = resumo["Codigo"].AsInteger();
-    ImprimirLinha(PreencherDireita(Trim(resumo["Seq"].AsString()) + ".", 5) + RetirarSinais(descricao),
-                  operacao == kQuantidade ? FormatFloat("#0", total.AsFloat()) : Dinheiro(ValorDaLinha(resumo)));
+    ImprimirLinha(PreencherDireita(seq + ".", 5) + RetirarSinais(descricao),
+                  operacao == kQuantidade ? FormatFloat("#0", total.AsFloat()) : Dinheiro(do_ano ? total.AsFloat() : 0));
     if (operacao == kTipoEstab) ImprimirLinha("XX.  Tipo Estabelecimento: " + TipoEstabelecimento(), "");
     com_linhas = true;
   }

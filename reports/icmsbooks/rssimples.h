@@ -23,14 +23,10 @@ class TApuracaoRSSimples {
   // warning above.
   bool EhSimples(int empresa, int estab, TDateTime fim);
   void Apurar(int empresa, int estab, const TDatasPeriodo& dias);
-  // Whether the period that was assessed last has an amount.
-  bool TemQuantia();
-  // Prints it, on a page of its own.
+  // Prints the period that was assessed last, on a page of its own.
   void Imprimir();
 
  private:
-  // The amount of a line, in the last column; one of another year says nothing of the period.
-  double ValorDaLinha(const TnClientDataSet& resumo) const;
   void ListarResumo(TnClientDataSet& resumo) const;
   void ImprimirLinha(const std::string& texto, const std::string& valor) const;
   std::string TipoEstabelecimento() const;

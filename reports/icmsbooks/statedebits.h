@@ -15,8 +15,7 @@ class TDebitosEstaduais : public TConsulta {
             ordem) {}
 
   // `origem` is the mark that the assessment leaves on its debits.
-  TnClientDataSet& Carregar(int empresa, int estab, const TDatasPeriodo& dias, std::string_view origem) {
+  void Carregar(int empresa, int estab, const TDatasPeriodo& dias, std::string_view origem) {
     Executar({empresa, estab, dias.Inicial, dias.Final, std::string(origem)});
-    return *this;
   }
 };

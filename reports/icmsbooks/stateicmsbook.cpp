@@ -52,7 +52,7 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-TTributosPorEstado* TLivroICMSEstado::Tributos() {
+void TLivroICMSEstado::ImprimirTributos() {
   if (!FTributos)
     FTributos.emplace(*this, TTributosPorEstado::TConfig{
                                  .Titulos = TTributosPorEstado::kCorridos,
@@ -62,16 +62,7 @@ TTributosPorEstado* TLivroICMSEstado::Tributos() {
                                  .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
                                  .OmitirDoLivro = FConfigEstado.OmitirEstado,
                                  .IgnorarIcmsDifa = true});
-  return &*FTributos;
-}
-
-bool TLivroICMSEstado::TemTributos() {
-  TTributosPorEstado* tributos = Tributos();
-  return tributos && tributos->TemQuantia(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-}
-
-void TLivroICMSEstado::ImprimirTributos() {
-  if (TTributosPorEstado* tributos = Tributos()) tributos->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+  FTributos->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
 }
 
 // --- Entries and exits ---

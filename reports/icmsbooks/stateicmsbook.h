@@ -8,11 +8,10 @@
 #include "reports/icmsbooks/assessmentnotes.h"
 #include "reports/icmsbooks/icmsbook.h"
 
-// Most books give a few settings behind these.
+// Most books give a few settings behind the first two.
 struct TConfigLivroEstado {
   const char* Estado;
   const char* Provedor;  // assesses a period
-  TQuantiasICMS Quantias = {};
 
   // --- Entries and exits ---
   TTitulosRepetidos::TLista Titulos = {{8}, {14}};  // of the grid
@@ -45,14 +44,12 @@ class TLivroICMSEstado : public TLivroICMS {
   TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado,
                    TConfigLivro livro = {.PaginaRiscada = {.Fim = kFim}, .AvisarDiasAnteriores = false});
 
-  void ApurarPeriodo() override { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
+  virtual void ApurarPeriodo() { FDM.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial); }
+  virtual TMovimentoCFOP LerMovimento() = 0;
   virtual void ImprimirMovimento() { ImprimirGrades(LerMovimento()); }
   // Finds the period's assessment in FDM.
   virtual void ImprimirApuracao() = 0;
-  bool TemImposto() override { return TemQuantia(FDM, FConfigEstado.Quantias); }
-  // The pages of the states with substitution tax or DIFAL/FCP; null for a book without them.
-  virtual TTributosPorEstado* Tributos();
-  bool TemTributos() override;
+  // The pages of the states with substitution tax or DIFAL/FCP.
   virtual void ImprimirTributos();
   // A line of such a page. The amount stands on the first line of a text.
   void ImprimirLinhaTributo(const std::string& texto, const std::string& valor) const;

@@ -40,23 +40,15 @@ class TTributosPorEstado {
   void SetImprimirSubstTrib(bool imprimir) { com_subst_trib_ = imprimir; }
   // Runs both providers for the period and prints their states, that of the book first.
   void Imprimir(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias);
-  // Runs them, and tells whether such a page would show an amount.
-  bool TemQuantia(std::string_view estado_do_livro, int empresa, int estab, const TDatasPeriodo& dias);
 
  private:
-  void Apurar(int empresa, int estab, const TDatasPeriodo& dias);
-  // The states with pages, each once: the book's own first, the others in alphabetical order.
-  TStrings ListarEstados(std::string_view estado_do_livro) const;
-  // Those whose lines stand on the page of a state.
-  std::vector<TnDMPowerParam*> Provedores(bool do_livro);
-  void ImprimirQuadro(TnDMPowerParam& provedor, const std::string& uf, bool do_livro) const;
-  // A row of DIFAL/FCP that is no line of its block.
-  bool Omitida(const TnDMPowerParam& provedor, const TnClientDataSet& linha) const;
+  // The states with lines, each once: the book's own first, the others in alphabetical order.
+  TStrings ListarEstados(std::string_view estado_do_livro, bool tem_no_estado) const;
+  void ImprimirQuadro(TnDMPowerParam& provedor, const char* tributo, const std::string& uf, bool do_livro) const;
   std::string GetNomeQuadro(const char* tributo, const std::string& uf, bool do_livro) const;
 
   const TnrwBaseDll& livro_;
   TConfig config_;
   bool com_subst_trib_ = true;
-  bool com_difal_ = false, tem_no_estado_ = false;  // in the period
   TnDMPowerParam FDMSubstTrib{"TkTaxDPGerarSubTribut"}, FDMDifalFCP{"TkTaxDPGerarDIFALFCP"};
 };

@@ -14,7 +14,6 @@ class TLivroServico : public TLivroFiscal {
             *this, {.Valor = "pTexto", .Rotulo = "etiTexto", .Linha = 12, .Medida = kMedidaObservacao, .Fim = 17, .LinhaTexto = observacao_texto}) {}
 
   void IniciarEstab() override;
-  bool ImprimeInativo() override { return TemLancamentos(); }
   bool IniciarPeriodo() override;
 
   // The ISSQN assessment of the period, on pages of its own: debits, credits and balances, where the book wants it

@@ -44,14 +44,6 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 
 // --- Invoices ---
 
-bool TLivroPrestados::ImprimeInativo() {
-  if (TLivroServico::ImprimeInativo()) return true;
-  cdsLancamentos.SetIndexFieldNames("DATALCTOFIS");
-  FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  cdsLancamentos.SetRange({FPeriodo.Apurado.Inicial}, {FPeriodo.Apurado.Final});
-  return !cdsLancamentos.IsEmpty();
-}
-
 void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& quebra) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   // Once for all periods; but the last one can end behind the report's range, and prints whole.

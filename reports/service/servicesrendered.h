@@ -47,7 +47,6 @@ class TLivroPrestados : public TLivroServico {
       : TLivroServico(report, std::move(config)), FPrestados(prestados) {}
 
   void LerParametros() override;
-  bool ImprimeInativo() override;
   void ImprimirPeriodoSemMovimentacao(bool reservado) override;
 
   // The column titles of a list, at the top of its pages.

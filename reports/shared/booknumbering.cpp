@@ -32,11 +32,6 @@ void TNumeracaoLivro::IniciarLivro(const TLivro& livro) {
   paginas_ = 0;
 }
 
-bool TNumeracaoLivro::IniciarPeriodo(bool primeiro) {
-  primeiro_periodo_ = primeiro;
-  return primeiro && paginas_do_livro_->NoPrimeiroPeriodo();
-}
-
 void TNumeracaoLivro::NumerarPagina(const TnrwBaseDll& relatorio) {
   // Where only every other page is numbered, the second one is the back of a sheet.
   const bool numerada = controle_->GetImpressaoTodasPaginas() || paginas_ % 2 == 0;

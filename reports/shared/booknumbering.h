@@ -30,9 +30,6 @@ class TNumeracaoLivro : private TnPaginasLivro {
   [[nodiscard]] std::shared_ptr<TnDMControleLivro> IniciarPassagem();
   // A book that was left open goes on.
   void IniciarLivro(const TLivro& livro);
-  // Answers whether a period is the first one of the book: that of a register only within the first one of the composite
-  // book around it.
-  bool IniciarPeriodo(bool primeiro);
 
   // From the before-section handler of section 1: opens a book when none is open, and numbers the page.
   void NumerarPagina() { paginas_do_livro_->NumerarPagina(livro_); }
@@ -68,7 +65,6 @@ class TNumeracaoLivro : private TnPaginasLivro {
   void FinalizarPagina(const TnrwBaseDll& relatorio) override;
   bool FaltaVerso() const override;
   void SetReservado(bool reservado) override { reservado_ = reservado; }
-  bool NoPrimeiroPeriodo() const override { return primeiro_periodo_; }
 
   void Encerrar(const TnrwBaseDll& relatorio);
   void ImprimirTermo(const TnrwBaseDll& relatorio, TTermo termo, int livro, int folhas);
@@ -87,5 +83,4 @@ class TNumeracaoLivro : private TnPaginasLivro {
   bool aberto_ = false;
   bool numerou_ = false;
   bool reservado_ = false;
-  bool primeiro_periodo_ = false;
 };

@@ -39,13 +39,6 @@ bool TTotalCFOP::Positivo() const {
   return soma > Currency();
 }
 
-bool TMovimentoCFOP::TemQuantia() const {
-  const auto tem = [](const TLinhaCFOP& linha) {
-    return std::ranges::any_of(kValoresCFOP, [&](const TValorCFOP& valor) { return linha.Total.*valor.Campo != Currency(); });
-  };
-  return std::ranges::any_of(Entradas, tem) || std::ranges::any_of(Saidas, tem);
-}
-
 // --- What CFOPs are called ---
 
 void TTabelaCFOP::SetEstab(int empresa, int estab) {

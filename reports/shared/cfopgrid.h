@@ -33,8 +33,6 @@ struct TMovimentoCFOP {
   TLinhasCFOP Entradas, Saidas;
 
   bool Vazio() const { return Entradas.empty() && Saidas.empty(); }
-  // Whether a line has an amount.
-  bool TemQuantia() const;
 };
 
 // The postings provider, asked for the totals of ICMS per CFOP in both directions.

@@ -6,18 +6,6 @@
 
 namespace {
 
-// Where the application keeps what an establishment did on a day, and what its closings have stored.
-struct TFonte {
-  const char *Tabela, *Data, *Condicao = "";
-};
-constexpr const char* kComValor = " and VALORTOTAL <> 0";
-constexpr TFonte kFontes[] = {{"LCTOFISENT", "DATALCTOFIS"},           {"LCTOFISSAI", "DATALCTOFIS"},
-                              {"TOTALCFOP", "DATAINICIAL", kComValor}, {"TOTALSUBTRIBUT", "DATAINICIAL", kComValor},
-                              {"TOTALIPI", "DATATOTAL", kComValor},    {"TOTALISSQN", "DATATOTAL", kComValor},
-                              {"TOTALICMSDF", "DATATOTAL", kComValor}, {"TOTALICMSMT", "DATATOTAL", kComValor},
-                              {"TOTALICMSPR", "DATATOTAL", kComValor}, {"TOTALICMSRJ", "DATATOTAL", kComValor},
-                              {"TOTALICMSRS", "DATATOTAL", kComValor}, {"TOTALICMSSC", "DATATOTAL", kComValor}};
-
 bool Vazio(const TDatasPeriodo& dias) { return dias.Final < dias.Inicial; }
 bool Contem(const TDatasPeriodo& dias, TDateTime data) { return data >= dias.Inicial && data <= dias.Final; }
 
@@ -56,7 +44,6 @@ void TLivroFiscal::IniciarImpressao() {
   FNumeracao.reset();
   FCancelado = false;
   FAvisosAdiados.clear();
-  FAvisosDoPeriodo.reset();
   RepObjCaption(FConfig.RotuloPassagens, RepParamBoolean("pImprimirTermos") ? "@PageCount" : "");
 }
 
@@ -217,8 +204,10 @@ void TLivroFiscal::ImprimirEstab() {
   IniciarEstab();
   EscolherPeriodos(periodos);
   IniciarLivro(periodos);
-  ImprimirPeriodos(periodos);
-  if (std::any_of(periodos.begin(), periodos.end(), Imprime)) FinalizarEstab();
+  if (!periodos.empty()) {
+    ImprimirPeriodos(periodos);
+    FinalizarEstab();
+  }
   RepEndOfPage(true);
   if (FParte != Partes().back()) return;
   FNumeracao->Encerrar();
@@ -240,26 +229,18 @@ TLivroFiscal::TPeriodos TLivroFiscal::LerPeriodos() {
   return periodos;
 }
 
-// A composite book has decided for the registers inside it.
+// Leaves those that print; a composite book has decided for the registers inside it. The first one begins with the activity.
 void TLivroFiscal::EscolherPeriodos(TPeriodos& periodos) {
-  for (TPeriodo& periodo : periodos) {
+  std::erase_if(periodos, [this](const TPeriodo& periodo) {
     FPeriodo = periodo;
-    FAvisosDoPeriodo.emplace();
-    periodo.Imprime = FRelatorioComposto || !Vazio(CortarNaAtividade(periodo.Apurado)) || ImprimeInativo();
-    periodo.Avisos = *std::exchange(FAvisosDoPeriodo, std::nullopt);
-  }
-  const auto ultimo = std::find_if(periodos.rbegin(), periodos.rend(), Imprime);
-  if (ultimo != periodos.rend()) ultimo->Ultimo = true;
-}
-
-bool TLivroFiscal::TemLancamentos() const {
-  TStrings fontes;
-  for (const auto& [tabela, data, condicao] : kFontes)
-    fontes.push_back(
-        Format("select 1 ACHADO from %s where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-               " and %s between :pDataInicial and :pDataFinal%s",
-               {tabela, data, condicao}));
-  return !ExecutarSQL("select first 1 ACHADO from (" + Join(fontes, " union all ") + ")", Chave(FPeriodo.Apurado)).IsEmpty();
+    return !FRelatorioComposto && Vazio(CortarNaAtividade(periodo.Apurado)) && !ImprimeInativo();
+  });
+  if (periodos.empty()) return;
+  TPeriodo& primeiro = periodos.front();
+  const TDateTime inicio_ativ = FEstab.DataInicioAtiv.AsDateTime();
+  if (Contem(primeiro.Apurado, inicio_ativ)) primeiro.Ativo.Inicial = inicio_ativ;
+  primeiro.Primeiro = true;
+  periodos.back().Ultimo = true;
 }
 
 TDatasPeriodo TLivroFiscal::CortarNaAtividade(const TDatasPeriodo& faixa) const {
@@ -268,7 +249,8 @@ TDatasPeriodo TLivroFiscal::CortarNaAtividade(const TDatasPeriodo& faixa) const 
 }
 
 void TLivroFiscal::IniciarLivro(const TPeriodos& periodos) {
-  const TDatasPeriodo termo = FConfig.TermoDaAtividade ? DiasDoTermo(periodos) : TDatasPeriodo{FDataInicial, FDataFinal};
+  const TDatasPeriodo faixa{FDataInicial, FDataFinal}, ativa = CortarNaAtividade(faixa);
+  const TDatasPeriodo& termo = FConfig.TermoDaAtividade && !Vazio(ativa) ? ativa : faixa;
   TNumeracaoLivro::TLivro livro{.Tipo = TipoLivro(),
                                 .Empresa = FCodigoEmpresa,
                                 .Estab = FCodigoEstab,
@@ -277,19 +259,7 @@ void TLivroFiscal::IniciarLivro(const TPeriodos& periodos) {
                                 .PorMes = FConfig.NovoLivro == TNovoLivro::NoMes};
   DefinirLivro(livro);
   FNumeracao->IniciarLivro(livro);
-  const auto primeiro = std::find_if(periodos.begin(), periodos.end(), Imprime);
-  if (!livro.PorMes && primeiro != periodos.end() && ComecaLivro({}, primeiro->Apurado.Final)) FNumeracao->Quebrar();
-}
-
-// The days of activity in the report's range, and those of periods that print although they have none.
-TDatasPeriodo TLivroFiscal::DiasDoTermo(const TPeriodos& periodos) const {
-  TDatasPeriodo termo = CortarNaAtividade({FDataInicial, FDataFinal});
-  for (const TPeriodo& periodo : periodos) {
-    if (!periodo.Imprime || !Vazio(CortarNaAtividade(periodo.Apurado))) continue;
-    const TDatasPeriodo dias{periodo.Apurado.Inicial, std::min(periodo.Apurado.Final, FDataFinal)};
-    termo = Vazio(termo) ? dias : TDatasPeriodo{std::min(termo.Inicial, dias.Inicial), std::max(termo.Final, dias.Final)};
-  }
-  return termo;
+  if (!livro.PorMes && !periodos.empty() && ComecaLivro({}, periodos.front().Apurado.Final)) FNumeracao->Quebrar();
 }
 
 // Whether the register has a period begin a new book. The one that ends the month does so whatever of the month has
@@ -306,28 +276,20 @@ bool TLivroFiscal::ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_fin
 }
 
 void TLivroFiscal::ImprimirPeriodos(const TPeriodos& periodos) {
-  const TDateTime primeiro = periodos.front().Apurado.Inicial, inicio_ativ = FEstab.DataInicioAtiv.AsDateTime();
+  const TDateTime primeiro = periodos.front().Apurado.Inicial;
   if (FConfig.AvisarDiasAnteriores && primeiro > FDataInicial) AvisarNaoApurado({FDataInicial, primeiro - 1});
   TDateTime apurado_ate = primeiro - 1;
-  bool imprimiu = false;
   for (auto periodo = periodos.begin(); periodo != periodos.end(); ++periodo) {
     const TDatasPeriodo lacuna = CortarNaAtividade({apurado_ate + 1, periodo->Apurado.Inicial - 1});
     if (!Vazio(lacuna)) AvisarNaoApurado(lacuna);
     apurado_ate = std::max(apurado_ate, periodo->Apurado.Final);
     FPeriodo = *periodo;
-    for (const std::string& aviso : periodo->Avisos) Avisar(aviso);
-    if (!periodo->Imprime) continue;
-    FPeriodo.Primeiro = !imprimiu;
-    const bool primeiro_do_livro = FNumeracao->IniciarPeriodo(FPeriodo.Primeiro);
-    if (primeiro_do_livro && Contem(FPeriodo.Apurado, inicio_ativ)) FPeriodo.Ativo.Inicial = inicio_ativ;
     RepParam("pDataPeriodoIni", DateToStr(FPeriodo.Ativo.Inicial));
     RepParam("pDataPeriodoFim", DateToStr(FPeriodo.Ativo.Final));
     const bool imprime = IniciarPeriodo();
     if (imprime) ImprimirPeriodo();
-    imprimiu = imprimiu || imprime;
     if (imprime && FConfig.AvisarPorPeriodo) AvisarNumeracao();
-    const auto proximo = std::find_if(periodo + 1, periodos.end(), Imprime);
-    FinalizarPeriodo(proximo == periodos.end() ? nullptr : &*proximo);  // a new book can also be due behind a period that was left out
+    FinalizarPeriodo(periodo->Ultimo ? nullptr : &periodo[1]);  // a new book can also be due behind a period that was left out
   }
   if (FPeriodo.Ativo.Final < FDataFinal) AvisarNaoApurado({FPeriodo.Ativo.Final + 1, FDataFinal});
 }
@@ -345,7 +307,6 @@ void TLivroFiscal::FinalizarPeriodo(const TPeriodo* proximo) {
 
 void TLivroFiscal::Avisar(const std::string& texto, bool da_gravacao) {
   if (!IsDrawNormal()) return;
-  if (FAvisosDoPeriodo) return FAvisosDoPeriodo->push_back(texto);
   const std::string aviso = CriarTextoItemEmpresa(DataSetSelecao()) + " : " + texto;
   if ((da_gravacao && FConfig.PodeCancelar) || !FAvisosAdiados.empty()) FAvisosAdiados.push_back({aviso, da_gravacao});
   else Relatorio().MsgMensagem(TnTipoMensagem::Advertencia, aviso);

@@ -71,10 +71,8 @@ class TLivroFiscal : public TnrwBaseDll {
     TDatasPeriodo Livres;   // the same with the days around it that belong to no other period
     TDatasPeriodo Ativo;    // cut to the activity, at its beginning only the first one; the page header shows these
     TDateTime Registro;     // the date by which the register knows the period: its end
-    bool Primeiro = false;  // no other has printed before
-    bool Ultimo = false;    // of those that print
-    bool Imprime = true;    // false for one without a day of activity that has nothing to show
-    TStrings Avisos = {};   // of ImprimeInativo, told in the period's turn
+    bool Primeiro = false;  // of those that print
+    bool Ultimo = false;
   };
 
   // What a book adds, in the order in which it is called.
@@ -89,8 +87,8 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual TnClientDataSet& CarregarPeriodos();                            // rows of DataInicial and DataFinal
   virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
   virtual void IniciarEstab() {}
-  // Whether the period in FPeriodo prints although the establishment was active on none of its days: a book of postings, bills
-  // or an assessment does if it has any to show, others print it.
+  // Whether the period in FPeriodo prints although the establishment was active on none of its days. One that was closed
+  // does, and so does the whole range as one period; a calendar month only if the book has anything to show in it.
   virtual bool ImprimeInativo() { return true; }
   virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
@@ -112,8 +110,6 @@ class TLivroFiscal : public TnrwBaseDll {
   virtual std::string ModuloTermo() const;
   // The days of a range on which the establishment was active; without any, it ends before it begins.
   TDatasPeriodo CortarNaAtividade(const TDatasPeriodo& faixa) const;
-  // Whether the establishment has postings or stored totals in the days of FPeriodo.
-  bool TemLancamentos() const;
   // By what a book of two taxes reads its assessment: the periods in FPeriodo that were closed for its own tax, or for the
   // other one where only that was closed.
   std::vector<TDatasPeriodo> Apuracoes() const;
@@ -154,9 +150,7 @@ class TLivroFiscal : public TnrwBaseDll {
   using TPeriodos = std::vector<TPeriodo>;
   TPeriodos LerPeriodos();
   void EscolherPeriodos(TPeriodos& periodos);
-  static bool Imprime(const TPeriodo& periodo) { return periodo.Imprime; }
   void IniciarLivro(const TPeriodos& periodos);
-  TDatasPeriodo DiasDoTermo(const TPeriodos& periodos) const;
   bool ComecaLivro(TDateTime periodo_anterior, TDateTime periodo_final);
   void ImprimirPeriodos(const TPeriodos& periodos);
   void FinalizarPeriodo(const TPeriodo* proximo);
@@ -168,9 +162,8 @@ class TLivroFiscal : public TnrwBaseDll {
     std::string Texto;
     bool DaGravacao;
   };
-  std::vector<TAviso> FAvisosAdiados;        // until the print has ended, where it can still be cancelled
-  std::optional<TStrings> FAvisosDoPeriodo;  // while ImprimeInativo is asked
-  TDatasPeriodo FNaoApurado{};               // the last days told of the establishment
+  std::vector<TAviso> FAvisosAdiados;  // until the print has ended, where it can still be cancelled
+  TDatasPeriodo FNaoApurado{};         // the last days told of the establishment
   TConsulta cdsApurados;
   TnClientDataSet cdsPeriodo;
 };

@@ -1,7 +1,6 @@
 // ICMS assessment book of Rio Grande do Sul, for establishments under the normal regime.
 #include "reports/icmsbooks/RptBookAssessmentIcmsRS/anexox.h"
 #include "reports/icmsbooks/icmsassessment.h"
-#include "reports/shared/columns.h"
 #include "reports/shared/hiddenshapes.h"
 
 namespace RptBookAssessmentIcmsRS {
@@ -33,7 +32,6 @@ class TRptBookAssessmentIcmsRS : public TLivroApuracaoICMS {
   void LerParametros() override;
   bool IniciarPeriodo() override;
   TMovimentoCFOP LerMovimento() override;
-  bool TemImposto() override;
   void ListarMovimento(const TMovimentoCFOP& movimento) override;
   void ListarResumo() override;
   void ImprimirTituloResumo(const TTituloOperacao& titulo, TVezes linhas) override;
@@ -55,14 +53,6 @@ void TRptBookAssessmentIcmsRS::LerParametros() {
 TMovimentoCFOP TRptBookAssessmentIcmsRS::LerMovimento() {
   const bool com_adicionado = RepParamInteger("pConsiderarVlrAdicionado", 1) == 1;
   return LerLancamentos(FDMFisco, {.MaisOutras = com_adicionado ? "VlrExAdicional" : nullptr, .ContaDoCFOP = true});
-}
-
-bool TRptBookAssessmentIcmsRS::TemImposto() {
-  TnClientDataSet& resumo = FDMTotalICMS->FindComponent("cdsDados");
-  return TemQuantia(resumo, "VALORTOTAL", [&] {
-    const int operacao = resumo["CODIGOOPERACAOFIS"].AsInteger();
-    return kCreditos.Contem(operacao) || kDebitos.Contem(operacao) || kSaldos.Contem(operacao);
-  });
 }
 
 bool TRptBookAssessmentIcmsRS::IniciarPeriodo() {

@@ -24,7 +24,6 @@ class TRptBookIssCityModel : public TLivroServico {
 
  private:
   void LerParametros() override { FMovimentos.SetListarServico(RepParamBoolean("pListarServico")); }
-  bool ImprimeInativo() override;
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
@@ -44,12 +43,6 @@ class TRptBookIssCityModel : public TLivroServico {
 
 void TRptBookIssCityModel::LerMovimentos() {
   FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
-}
-
-bool TRptBookIssCityModel::ImprimeInativo() {
-  if (TLivroServico::ImprimeInativo()) return true;
-  LerMovimentos();
-  return !FMovimentos.Saidas().empty() || !FMovimentos.Entradas().empty();
 }
 
 void TRptBookIssCityModel::ImprimirPeriodo() {

@@ -48,13 +48,6 @@ void TRptBookServiceShort::IniciarEstab() {
   FFaltaAssinatura.clear();
 }
 
-bool TRptBookServiceShort::ImprimeInativo() {
-  if (TLivroServico::ImprimeInativo()) return true;
-  if (!FApurado) return false;
-  FServicos.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
-  return FServicos.TemDocumentos();
-}
-
 bool TRptBookServiceShort::IniciarPeriodo() {
   if (!FApurado) {
     FPeriodo.Ativo = FPeriodo.Apurado;  // the warning has named these days, those behind the end of the activity too
@@ -74,7 +67,7 @@ void TRptBookServiceShort::ImprimirPeriodo() {
   if (FTemObservacoes) ImprimirObservacoes();
   if (FListarApuracaoISSQN)
     for (const TDatasPeriodo& apuracao : FApuracoes) ImprimirDemonstrativoISS(apuracao);
-  // The report's last day has to be one of activity: a later month can print for its postings alone.
+  // The report's last day has to be one of activity: a later month that was closed prints too.
   if (CortarNaAtividade(FPeriodo.Apurado).Final == FDataFinal)
     for (const TPaginaPautada& pagina : FPaginasPautadas) ImprimirPaginaPautada(pagina);
   MostrarLinhaVertical(true);

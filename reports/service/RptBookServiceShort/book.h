@@ -40,7 +40,7 @@ class TRptBookServiceShort : public TLivroServico {
   void LerParametros() override;
   TnClientDataSet& CarregarPeriodos() override;
   void IniciarEstab() override;
-  bool ImprimeInativo() override;
+  bool ImprimeInativo() override { return FApurado; }
   bool IniciarPeriodo() override;
   void ImprimirPeriodo() override;
   void FinalizarEstab() override;
