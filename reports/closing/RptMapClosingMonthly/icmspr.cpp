@@ -19,28 +19,13 @@ constexpr struct {
                 {"NORMAL", "Quadro 10 - Crédito ICMS", "CODIGO >= 1690 and CODIGO <= 1699"},
                 {"SIMPLES", "Quadro 8 - Débitos ICMS", "CODIGO >= 1640 and CODIGO <= 1676"}};
 
-// The lines of a quadro with their figures of the whole month. The balance of the month before stands in the first part.
-// Further parts begin with that of the part before them, which is no credit of the month, nor part of a total below it.
-TnClientDataSet SomarPartes(TnClientDataSet& linhas) {
-  const int partes = PartesDoMes(linhas), primeira = linhas.FieldCount() - partes;
-  Currency saldos_no_mes;  // carried from one part to the next
-  return ComValorDoMes(linhas, [&](const std::string& texto) {
-    Currency valor = linhas.Fields(primeira).AsCurrency(), seguintes;
-    for (int parte = 1; parte < partes; ++parte) seguintes += linhas.Fields(primeira + parte).AsCurrency();
-    if (SaldoAnterior(texto)) saldos_no_mes += seguintes;
-    else valor += seguintes;
-    return ContainsText(texto, "total") ? valor - saldos_no_mes : valor;
-  });
-}
-
 void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& opcao) {
   const std::string regime = UpperCase(opcao.RegimeApuracao);
   mapa.Impressora.IniciarBloco("IMPOSTOS ESTADUAIS - ICMS/PR" + (regime.empty() ? "" : " - " + regime));
   for (const auto& quadro : kQuadros) {
     if (regime != quadro.regime) continue;
     linhas.SetFilter(quadro.linhas);
-    TnClientDataSet mes = SomarPartes(linhas);
-    ImprimirLista(mapa, mes, {.TextoColuna = quadro.titulo, .Omitir = TOmitir::NaoPositivos, .Sequencia = TLista::TSequencia::Mostrada});
+    ImprimirListaDoMes(mapa, linhas, quadro.titulo, "total");
   }
   linhas.SetFilter("");
 }

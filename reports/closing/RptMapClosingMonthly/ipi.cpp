@@ -26,8 +26,8 @@ void ImprimirTotais(TMapa& mapa, const TOpcaoEmVigor& opcao, TnClientDataSet& li
   const bool em_partes = opcao.PeriodoApuracao == 1 || opcao.PeriodoApuracao == 2;
   for (totais.First(); !totais.Eof(); totais.Next()) {
     const TDateTime inicio = totais["DATATOTAL"].AsDateTime();
-    if (!vencimentos.FindKey({inicio})) continue;
     const TField coluna = ColunaDoPeriodo(linhas, inicio);
+    if (!coluna.IsBound() || !vencimentos.FindKey({inicio})) continue;
     const TDateTime fim = vencimentos["PERIODOAPURACAOFINAL"].AsDateTime();
     const std::string dias = Dias(inicio, fim ? fim : mapa.FDataFinal);  // without a last day it lasts to the end of the month
     TStrings valores{em_partes ? coluna.FieldName() : dias, opcao.Imposto() + " - " + opcao.Descricao, vencimentos["VENCIMENTOQUOTA1"].AsString()};

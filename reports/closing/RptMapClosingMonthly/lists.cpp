@@ -36,6 +36,46 @@ void ImprimirLinhas(TImpressora& imp, TnClientDataSet& linhas, const TLista& lis
   }
 }
 
+constexpr int kDiasDoMes = 30;
+
+// How many days of the month a value column holds, by its name: "2º Dec. Mar2015", "1ª Qui. Mar2015" or "Mar2015".
+int DiasDaColuna(const TField& coluna) {
+  return ContainsText(coluna.FieldName(), "Dec") ? 10 : ContainsText(coluna.FieldName(), "Qui") ? 15 : kDiasDoMes;
+}
+
+// The value column, or the last ones where they are parts of the month. One that wasn't assessed can be missing.
+std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
+  std::vector<TField> colunas{ColunaValor(linhas, "")};
+  if (DiasDaColuna(colunas.front()) == kDiasDoMes) return colunas;
+  for (int i = colunas.front().Index() - 1; i >= 0 && DiasDaColuna(linhas.Fields(i)) < kDiasDoMes; --i)
+    colunas.insert(colunas.begin(), linhas.Fields(i));
+  return colunas;
+}
+
+// The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
+// leaves it.
+TnClientDataSet SomarPartes(TnClientDataSet& linhas, std::string_view totais_com_saldo) {
+  const std::vector<TField> partes = ColunasDoMes(linhas);
+  const TField texto = ColunaTexto(linhas);
+  TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
+  Currency entre_partes;  // balances that came from a part before
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    const auto diz = [&](std::string_view palavra) { return ContainsText(texto.AsString(), palavra); };
+    Currency valor;
+    for (const TField& parte : partes) valor += parte.AsCurrency();
+    if (diz("total") && diz(totais_com_saldo)) {
+      valor -= entre_partes;
+    } else if (diz("saldo") && diz("anterior")) {
+      entre_partes += valor - partes.front().AsCurrency();
+      valor = partes.front().AsCurrency();
+    } else if (diz("saldo") && diz("seguinte")) {
+      valor = partes.back().AsCurrency();
+    }
+    mes.AppendRecord({linhas["SEQ"].Value(), texto.Value(), valor});
+  }
+  return mes;
+}
+
 }  // namespace
 
 TField ColunaTexto(const TnClientDataSet& linhas, const std::string& nome) {
@@ -66,24 +106,19 @@ std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim) {
   return NomeColunaMes(inicio);
 }
 
-int PartesDoMes(const TnClientDataSet& linhas) {
-  const std::string ultima = linhas.Fields(linhas.FieldCount() - 1).FieldName();
-  return ContainsText(ultima, "DEC") ? 3 : ContainsText(ultima, "QUI") ? 2 : 1;
-}
-
+// The name of a part begins with its number.
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio) {
-  const int partes = PartesDoMes(linhas), dias = 30 / partes;
-  const int parte = std::min((DayOf(inicio) - 1) / dias, partes - 1);
-  return linhas.Fields(linhas.FieldCount() - partes + parte);
+  for (const TField& coluna : ColunasDoMes(linhas)) {
+    const int dias = DiasDaColuna(coluna), parte = (std::min(DayOf(inicio), kDiasDoMes) - 1) / dias + 1;
+    if (dias == kDiasDoMes || coluna.FieldName().starts_with(IntToStr(parte))) return coluna;
+  }
+  return {};
 }
 
-TnClientDataSet ComValorDoMes(TnClientDataSet& linhas, const std::function<Currency(const std::string& texto)>& valor) {
-  const TField texto = ColunaTexto(linhas);
-  TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) mes.AppendRecord({linhas["SEQ"].Value(), texto.Value(), valor(texto.AsString())});
-  return mes;
+void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna, std::string_view totais_com_saldo) {
+  if (linhas.IsEmpty()) return;
+  TnClientDataSet mes = SomarPartes(linhas, totais_com_saldo);
+  ImprimirLista(mapa, mes, {.TextoColuna = texto_coluna, .Omitir = TOmitir::NaoPositivos, .Sequencia = TSequencia::Mostrada});
 }
-
-bool SaldoAnterior(std::string_view texto) { return ContainsText(texto, "saldo") && ContainsText(texto, "anterior"); }
 
 }  // namespace RptMapClosingMonthly

@@ -39,13 +39,10 @@ void ImprimirListas(TMapa& mapa, TnDMPowerParam& provedor, std::span<const TList
 // The name of the value column of a part of the month, "2º Dec. Mar2015" or "1ª Qui. Mar2015"; that of a whole
 // month is NomeColunaMes.
 std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim);
-// The parts of the month are the result's last columns: three ten-day periods, two fortnights, or the month as a whole.
-int PartesDoMes(const TnClientDataSet& linhas);
-// The column of the part that begins on a date.
+// The value column of the part that begins on a date, unbound where the result lacks it; that of the month if it has no parts.
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio);
-// The lines with one value for the whole month. `valor` tells it for the current line, whose text it gets.
-TnClientDataSet ComValorDoMes(TnClientDataSet& linhas, const std::function<Currency(const std::string& texto)>& valor);
-// "Saldo credor do período anterior": what a part of the month takes over from the one before, and no figure of its own.
-bool SaldoAnterior(std::string_view texto);
+// The positive lines of an assessment that may have been made in parts of the month: their sums, in which a balance carried from
+// part to part counts once. So it does in the totals that hold it, those with this word in their text.
+void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna, std::string_view totais_com_saldo);
 
 }  // namespace RptMapClosingMonthly

@@ -46,42 +46,23 @@ std::string DescricaoCFOP(TnClientDataSet& naturezas, std::string codigo) {
   return FormatarCFOP(codigo) + "  " + (existe ? naturezas["DESCRCFOP"].AsString() : "");
 }
 
-struct TMapTotalST {
-  MAP_FIELDS(ORIGEM, CODIGOESTAB, CODIGOCFOP, CODIGOOPERACAOFIS, VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO)
-
-  auto Natureza() const { return std::tuple(ORIGEM.AsString(), CODIGOESTAB.AsInteger(), CODIGOCFOP.AsString()); }
-  std::array<TField, 3> Valores() const { return {VALORCONTABIL, BASEIMPOSTO, VALORIMPOSTO}; }
-};
-using TValoresST = std::array<Currency, 3>;
-
-// Takes off the current row what repeats these values, and off them what has been found. Tells whether anything is left.
-bool Descontar(TnClientDataSet& linhas, const TMapTotalST& linha, TValoresST& originais) {
-  bool resta = false;
-  linhas.Edit();
-  auto original = originais.begin();
-  for (const TField& campo : linha.Valores()) {
-    const Currency valor = campo.AsCurrency(), repetido = std::min(valor, *original);
-    campo.SetValue(valor - repetido);
-    *original++ -= repetido;
-    resta = resta || valor > repetido;
-  }
-  linhas.Post();
-  return resta;
-}
-
 // Operation 11407 repeats lines of 11403. Its row keeps what that of 11403 for the same nature doesn't have.
 void DescontarSTRepetida(TnClientDataSet& linhas) {
-  const auto linha = MapearFields<TMapTotalST>(linhas);
-  std::map<decltype(linha.Natureza()), TValoresST> originais;
-  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (linha.CODIGOOPERACAOFIS.AsInteger() != kOperacaoST) continue;
-    auto original = originais[linha.Natureza()].begin();
-    for (const TField& campo : linha.Valores()) *original++ += campo.AsCurrency();
-  }
-  for (linhas.First(); !linhas.Eof();) {
-    const auto original = linha.CODIGOOPERACAOFIS.AsInteger() == kOperacaoSTRepetida ? originais.find(linha.Natureza()) : originais.end();
-    if (original == originais.end() || Descontar(linhas, linha, original->second)) linhas.Next();
-    else linhas.Delete();
+  TnClientDataSet originais = CloneCDS(linhas);
+  originais.SetIndexFieldNames("CODIGOOPERACAOFIS");
+  originais.SetRange({kOperacaoST});
+  linhas.SetIndexFieldNames("ORIGEM;CODIGOCFOP;CODIGOOPERACAOFIS");
+  for (; !originais.Eof(); originais.Next()) {
+    if (!linhas.FindKey({originais["ORIGEM"].Value(), originais["CODIGOCFOP"].Value(), kOperacaoSTRepetida})) continue;
+    Currency resto;
+    linhas.Edit();
+    for (const auto coluna : {"VALORCONTABIL", "BASEIMPOSTO", "VALORIMPOSTO"}) {
+      const Currency valor = std::max(linhas[coluna].AsCurrency() - originais[coluna].AsCurrency(), Currency());
+      linhas[coluna].SetValue(valor);
+      resto += valor;
+    }
+    linhas.Post();
+    if (resto == Currency()) linhas.Delete();
   }
 }
 
