@@ -70,7 +70,7 @@ class TRptAcquisitionProductionFarm : public TPercursoEmpresas {
   int FModelo = 0, FQuebra = PorFornecedor;
   bool FDetalharValoresIndicativo = false, FListarInfAdicional = false;
   TConsulta cdsFilial = EstabsDaEmpresa();
-  TConsulta cdsTotal, cdsTotalIndAquisicao, cdsTotalPeriodo, cdsDocFiscal;
+  TConsulta cdsTotal, cdsTotalIndAquisicao, cdsDocFiscal;
   TMapTotal FTotal = MapearFields<TMapTotal>(cdsTotal);
   std::map<int, std::string> FDicPessoa;
   std::optional<std::string> FOldValor;  // the break at work
@@ -122,19 +122,17 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
       " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.DATALCTOFIS >= :pDataInicial and L.DATALCTOFIS <= :pDataFinal" +
       FilterInterval("LR.CODIGOESTAB", estab, TInclusion::Codes) + FilterInterval("L.CODIGOPESSOA", RepParam("pCodigoPessoa"), TInclusion::Codes);
   // By document first, whose accounting value stands on each of its contribution lines.
-  const auto totalizar = [&](const std::string& colunas, const std::string& condicao = "") {
+  const auto totalizar = [&](const std::string& colunas) {
     return "select CODIGOPESSOA, CODIGOESTAB, OPCAOTRIBPRODUTORRURAL, INDAQUISICAO, sum(VALORCONTABIL) VALORCONTABIL, sum(VALORBRUTO) VALORBRUTO,"
            " sum(CONTRIBPREVID) CONTRIBPREVID, sum(RAT) RAT, sum(SENAR) SENAR from (select " +
            colunas +
            ", max(L.VALORCONTABIL) VALORCONTABIL, sum(LA.VALORBRUTO) VALORBRUTO, sum(LA.CONTRIBPREVID) CONTRIBPREVID, sum(LA.RAT) RAT,"
            " sum(LA.SENAR) SENAR" +
-           origem + condicao + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4 order by 1, 2, 3, 4";
+           origem + " group by 1, 2, 3, 4, L.CHAVELCTOFISENT) group by 1, 2, 3, 4 order by 1, 2, 3, 4";
   };
   const std::string chave = "L.CODIGOPESSOA, LR.CODIGOESTAB, LR.OPCAOTRIBPRODUTORRURAL";
   cdsTotal.SetSQL(totalizar(chave + ", 0 INDAQUISICAO"));
   cdsTotalIndAquisicao.SetSQL(totalizar(chave + ", LR.INDAQUISICAO"));
-  cdsTotalPeriodo.SetSQL(
-      totalizar("0 CODIGOPESSOA, 0 CODIGOESTAB, 0 OPCAOTRIBPRODUTORRURAL, 0 INDAQUISICAO", " and LR.OPCAOTRIBPRODUTORRURAL in (1, 2)"));
   cdsDocFiscal.SetSQL("select " + chave +
                       ", LR.INDAQUISICAO, LR.CHAVELCTOFISENT, L.DATALCTOFIS, L.NUMERONF, L.ESPECIENF, L.SERIENF, L.VALORCONTABIL, LA.VALORBRUTO,"
                       " LA.CONTRIBPREVID, LA.RAT, LA.SENAR" +
@@ -149,8 +147,7 @@ void TRptAcquisitionProductionFarm::PrepararConsultas() {
 
 void TRptAcquisitionProductionFarm::CarregarEmpresa() {
   cdsTotal.CancelRange();
-  for (TConsulta* consulta : {&cdsTotal, &cdsTotalIndAquisicao, &cdsTotalPeriodo, &cdsDocFiscal})
-    consulta->Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
+  for (TConsulta* consulta : {&cdsTotal, &cdsTotalIndAquisicao, &cdsDocFiscal}) consulta->Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
   cdsFilial.Executar({FCodigoEmpresa});
 }
 
@@ -166,10 +163,13 @@ void TRptAcquisitionProductionFarm::ImprimirEmpresa() {
   if (FModelo != Detalhado && FModelo != Sintetico) return;
   CarregarEmpresa();
   if (cdsTotal.IsEmpty()) return;
-  for (const int opcao : {Comercializacao, FolhaPagamento}) ImprimirOpcao(opcao);
+  TSomaColunas periodo(kValores);
+  for (const int opcao : {Comercializacao, FolhaPagamento}) {
+    ImprimirOpcao(opcao);
+    periodo += FTotalGrupo;
+  }
   if (FModelo == Sintetico && !VariosEstabs()) FImpressora.ImprimirLinhaEmBranco();
-  // A document with lines of both options counts once here too.
-  ImprimirTotal({kValores, cdsTotalPeriodo}, TNivel::Quebra, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
+  ImprimirTotal(periodo, TNivel::Quebra, "Total do Período de " + TextoDatas(FDataInicial, FDataFinal));
 }
 
 void TRptAcquisitionProductionFarm::ImprimirOpcao(int opcao) {

@@ -108,7 +108,7 @@ void TRptBill::ImprimirEmpresa() {
   for (cdsDetalhe.First(); !cdsDetalhe.Eof();) {
     if (FParcela.CODIGOESTAB.AsInteger() != FOldCodigoEstab) IniciarFilial();
     ImprimirParcela();
-    const std::string quebra = FQuebra == PorVencimento ? "Dia " + FParcela.DATA.AsString() : FDescrPessoa;
+    const std::string quebra = FQuebra == PorVencimento ? "Dia " + TextoDaColuna(FParcela.DATA, TForma::Data) : FDescrPessoa;
     cdsDetalhe.Next();
     const bool mudou_filial = cdsDetalhe.Eof() || FParcela.CODIGOESTAB.AsInteger() != FOldCodigoEstab;
     if (mudou_filial || ValorQuebra() != FOldValorQuebra) {
@@ -166,7 +166,7 @@ void TRptBill::ImprimirParcela() {
   } else {
     RepParam("RPessoa", nova_quebra || FQuebra == PorVencimento ? Pessoa() : "");
   }
-  RepParam("RDataVcto", FParcela.DATA.AsString());
+  RepParam("RDataVcto", TextoDaColuna(FParcela.DATA, TForma::Data));
   RepParam("RTituloCredito", FParcela.INDTITULO.AsString());
   RepParam("RDocumento", DocumentoParcela(cdsDetalhe));
   PreencherValores(*this, cdsDetalhe, kValores);

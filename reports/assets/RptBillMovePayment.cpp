@@ -153,8 +153,8 @@ void TRptBillMovePaymentRR::ImprimirPagamento(const TnClientDataSet& pagamento) 
 
 void TRptBillMovePaymentRR::PreencherParcela(const TnClientDataSet& parcela) {
   RepParam("RDocumento", DocumentoParcela(parcela));
-  RepParam("RData", parcela["DATAPGTO"].AsString());
-  RepParam("RDataVcto", parcela["DATAVENCIMENTO"].AsString());
+  RepParam("RData", TextoDaColuna(parcela["DATAPGTO"], TForma::Data));
+  RepParam("RDataVcto", TextoDaColuna(parcela["DATAVENCIMENTO"], TForma::Data));
   RepParam("RTituloCredito", parcela["INDTITULO"].AsString());
   RepParam("RContabilidade", FIntegracaoContabil ? Contabilizado(parcela) : "");
 }

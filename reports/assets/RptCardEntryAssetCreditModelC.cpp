@@ -5,20 +5,20 @@
 namespace RptCardEntryAssetCreditModelC {
 
 struct TMapCredito {
-  MAP_FIELDS(DATAAPURACAO, VALORTOTALVENDAS, VALORTOTALISENTAS, VALORCREDITO, REGRACALCULO)
+  MAP_FIELDS(ANO, MES, SAIDAS, ISENTAS, CREDITO)
 };
 struct TMapQuery {
   MAP_FIELDS(CodigoEmpresa, CodigoEstab, InscrEstad, InscrFederal, TipoInscr)
 };
 struct TMapLctoBem {
-  MAP_FIELDS(CHAVELCTOBEM, NUMERONF, DATALCTOFIS, VALORCREDITOICMS, TIPOVENDA, DATAVENDA, NUMERONFVENDA, SAIDAS, DESCRBEM, VALORCREDITOICMSIND)
+  MAP_FIELDS(CHAVELCTOBEM, NUMERONF, DATALCTOFIS, VALORCREDITOICMS, VALORCREDITOICMSIND, REGRACALCULO, TIPOVENDA, DATAVENDA, NUMERONFVENDA, DESCRBEM)
 };
 
 constexpr int kIdentificacao = 8, kLinhaBase = 9, kFimBase = 10, kTituloApuracao = 11, kLinhaApuracao = 12, kFimApuracao = 13,
               kMedida = 14,  // never printed: what a line and its closing need
     kTituloBase = 15;
 
-// What was appropriated in a month under one rule. Exits and their taxed part are those of the first asset; balance and
+// What was appropriated in a month at one fraction. Exits and their taxed part are those of the first asset; balance and
 // credit add up.
 struct TApuracao {
   Currency Tributadas, Saidas, Acumulado = {}, Apropriado = {};
@@ -34,33 +34,28 @@ class TRptCardEntryAssetCreditModelC : public TnrwBaseDll {
   void ImprimirIdentificacao();
   void ImprimirBase();
   void ImprimirLinhaBase(int linhas = 1);
-  void SomarCreditos();
+  Currency SomarCreditos();
   void ImprimirApuracao();
 
   TTitulosRepetidos FTitulos{*this};
   TDateTime FDataInicial, FDataFinal;
 
   TConsulta curLctoBem{
-      "select B.CHAVELCTOBEM, B.NUMERONF, B.DATALCTOFIS, B.DATALIMITECALCULO, B.VALORCREDITOICMS, B.VALORCREDITOICMSIND,"
-      " B.TIPOVENDA, B.DATAVENDA, B.NUMERONFVENDA,"
-      " (select sum(C.VALORCREDITO) from LCTOBEMCREDITO C where C.CODIGOEMPRESA = :pCodigoEmpresa"
-      " and C.CODIGOESTAB = :pCodigoEstab and C.CHAVELCTOBEM = B.CHAVELCTOBEM"
-      " and C.DATAAPURACAO between :pDataInicial and :pDataFinal) SAIDAS, B.DESCRBEM "
-      "from LCTOBEM B where B.CODIGOEMPRESA = :pCodigoEmpresa and B.CODIGOESTAB = :pCodigoEstab"
-      " and B.DATALIMITECALCULO >= :pDataInicial and B.DATALCTOFIS <= :pDataFinal"
-      " and (B.DATAVENDA is null or B.DATAVENDA >= :pDataInicial)",
+      "select CHAVELCTOBEM, NUMERONF, DATALCTOFIS, VALORCREDITOICMS, VALORCREDITOICMSIND, REGRACALCULO, TIPOVENDA, DATAVENDA,"
+      " NUMERONFVENDA, DESCRBEM "
+      "from LCTOBEM where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+      " and DATALIMITECALCULO >= :pDataInicial and DATALCTOFIS <= :pDataFinal and (DATAVENDA is null or DATAVENDA >= :pDataInicial)",
       "CHAVELCTOBEM"};
   TConsulta curLctoBemCredito{
-      "select C.CHAVELCTOBEM, C.SEQ, C.PERIODOAPURACAO, C.DATAAPURACAO, C.VALORTOTALVENDAS, C.VALORTOTALISENTAS, C.VALORCREDITO,"
-      " B.REGRACALCULO "
-      "from LCTOBEMCREDITO C join LCTOBEM B on B.CODIGOEMPRESA = C.CODIGOEMPRESA and B.CODIGOESTAB = C.CODIGOESTAB"
-      " and B.CHAVELCTOBEM = C.CHAVELCTOBEM "
-      "where C.CODIGOEMPRESA = :pCodigoEmpresa and C.CODIGOESTAB = :pCodigoEstab"
-      " and C.DATAAPURACAO between :pDataInicial and :pDataFinal and C.CHAVELCTOBEM = :pChaveLctoBem",
-      "DATAAPURACAO;REGRACALCULO"};
-  std::map<std::pair<TDateTime, std::string>, TApuracao> FApuracao;  // by month and fraction
+      "select CHAVELCTOBEM, extract(year from DATAAPURACAO) ANO, extract(month from DATAAPURACAO) MES,"
+      " sum(VALORTOTALVENDAS) SAIDAS, sum(VALORTOTALISENTAS) ISENTAS, sum(VALORCREDITO) CREDITO "
+      "from LCTOBEMCREDITO where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
+      " and DATAAPURACAO between :pDataInicial and :pDataFinal group by 1, 2, 3",
+      "CHAVELCTOBEM"};
+  std::map<std::tuple<int, int, std::string>, TApuracao> FApuracao;  // by year, month and fraction
   TMapQuery FQuery;
-  TMapLctoBem FLctoBem;
+  const TMapLctoBem FLctoBem = MapearFields<TMapLctoBem>(curLctoBem);
+  const TMapCredito FCredito = MapearFields<TMapCredito>(curLctoBemCredito);
 };
 
 std::string Fracao(int regra) {
@@ -89,7 +84,8 @@ void TRptCardEntryAssetCreditModelC::ImprimirInterno() {
   for (selecao.First(); !selecao.Eof(); selecao.Next()) {
     Relatorio().CSLShowProgress(selecao);
     FTitulos.Encerrar();
-    curLctoBem.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
+    for (TConsulta* consulta : {&curLctoBem, &curLctoBemCredito})
+      consulta->Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal});
     if (!curLctoBem.IsEmpty()) {
       ImprimirIdentificacao();
       ImprimirBase();
@@ -109,10 +105,9 @@ void TRptCardEntryAssetCreditModelC::ImprimirIdentificacao() {
 void TRptCardEntryAssetCreditModelC::ImprimirBase() {
   FApuracao.clear();
   FTitulos.Imprimir({{kTituloBase}});
-  FLctoBem = MapearFields<TMapLctoBem>(curLctoBem);
   for (curLctoBem.First(); !curLctoBem.Eof(); curLctoBem.Next()) {
     const bool vendido = !FLctoBem.DATAVENDA.IsNull();
-    const Currency entrada = FLctoBem.VALORCREDITOICMS.AsCurrency(), saida = FLctoBem.SAIDAS.AsCurrency();
+    const Currency entrada = FLctoBem.VALORCREDITOICMS.AsCurrency(), saida = SomarCreditos();
     RepParam("RCodigo", FLctoBem.CHAVELCTOBEM.AsString());
     RepParam("RData", FLctoBem.DATALCTOFIS.AsString());
     RepParam("RNotaFiscal", FLctoBem.NUMERONF.AsString());
@@ -128,7 +123,6 @@ void TRptCardEntryAssetCreditModelC::ImprimirBase() {
       RepParam("RDescricao", FLctoBem.TIPOVENDA.AsInteger() == 1 ? "Obs.: Este bem foi vendido." : "Obs.: Este bem foi perdido.");
       ImprimirLinhaBase();
     }
-    SomarCreditos();
   }
   ImprimirSeCouber(kFimBase);
   FTitulos.Encerrar();
@@ -140,34 +134,30 @@ void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase(int linhas) {
   RepPrintSection(kLinhaBase);
 }
 
-// Adds the instalments of the current asset, one group for each month and rule. Its credit counts once in each.
-void TRptCardEntryAssetCreditModelC::SomarCreditos() {
-  curLctoBemCredito.Executar({FQuery.CodigoEmpresa.Value(), FQuery.CodigoEstab.Value(), FDataInicial, FDataFinal, FLctoBem.CHAVELCTOBEM.Value()});
-  const auto credito = MapearFields<TMapCredito>(curLctoBemCredito);
+// Adds the credits taken for the current asset to those of the others, and answers their sum. Its balance is that of each month.
+Currency TRptCardEntryAssetCreditModelC::SomarCreditos() {
   const Currency individual = FLctoBem.VALORCREDITOICMSIND.AsCurrency();
   const Currency base = individual > Currency() ? individual : FLctoBem.VALORCREDITOICMS.AsCurrency();
-  while (!curLctoBemCredito.Eof()) {
-    const TDateTime mes = StartOfTheMonth(credito.DATAAPURACAO.AsDateTime());
-    const int regra = credito.REGRACALCULO.AsInteger();
-    Currency tributadas, saidas, apropriado;
-    do {
-      tributadas += credito.VALORTOTALVENDAS.AsCurrency() - credito.VALORTOTALISENTAS.AsCurrency();
-      saidas += credito.VALORTOTALVENDAS.AsCurrency();
-      apropriado += credito.VALORCREDITO.AsCurrency();
-      curLctoBemCredito.Next();
-    } while (!curLctoBemCredito.Eof() && StartOfTheMonth(credito.DATAAPURACAO.AsDateTime()) == mes && credito.REGRACALCULO.AsInteger() == regra);
-    TApuracao& linha = FApuracao.try_emplace({mes, Fracao(regra)}, TApuracao{tributadas, saidas}).first->second;
-    linha.Acumulado += base - apropriado;
-    linha.Apropriado += apropriado;
+  const std::string fracao = Fracao(FLctoBem.REGRACALCULO.AsInteger());
+  Currency soma;
+  curLctoBemCredito.SetRange({FLctoBem.CHAVELCTOBEM.Value()});
+  for (; !curLctoBemCredito.Eof(); curLctoBemCredito.Next()) {
+    const Currency saidas = FCredito.SAIDAS.AsCurrency(), credito = FCredito.CREDITO.AsCurrency();
+    const TApuracao nova{saidas - FCredito.ISENTAS.AsCurrency(), saidas};
+    TApuracao& linha = FApuracao.try_emplace({FCredito.ANO.AsInteger(), FCredito.MES.AsInteger(), fracao}, nova).first->second;
+    linha.Acumulado += base - credito;
+    linha.Apropriado += credito;
+    soma += credito;
   }
+  return soma;
 }
 
 void TRptCardEntryAssetCreditModelC::ImprimirApuracao() {
   if (FApuracao.empty()) return;
   FTitulos.Imprimir({{kTituloApuracao}});
   for (const auto& [chave, linha] : FApuracao) {
-    const auto& [mes, fracao] = chave;
-    RepParam("RMes", MesDoCartao(MonthOf(mes)) + "/" + IntToStr(YearOf(mes)));
+    const auto& [ano, mes, fracao] = chave;
+    RepParam("RMes", MesDoCartao(mes) + "/" + IntToStr(ano));
     RepParam("RTributadas", Dinheiro(linha.Tributadas));
     RepParam("RTotalSaidas", Dinheiro(linha.Saidas));
     RepParam("RCoeficiente", FormatFloat("#,##0.00000000", linha.Saidas > Currency() ? linha.Tributadas.AsFloat() / linha.Saidas.AsFloat() : 0));

@@ -1,4 +1,6 @@
 // Gaps in the numbering of the documents that an establishment has issued, by species, series and sub-series.
+#include <limits>
+
 #include "reports/shared/companywalk.h"
 
 namespace RptDocTaxIssued {
@@ -7,6 +9,7 @@ constexpr int kMedidaGrupo = 9, kTitulos = 10, kLacuna = 11, kLinhaEmBranco = 12
 constexpr int kLarguraNumeros = 126;  // of a line
 // A longer gap comes of a mistyped number: it is told as a range, or the list would not end.
 constexpr int kMaiorLista = 10'000;
+constexpr auto kSemFim = std::numeric_limits<std::int64_t>::max();
 
 struct TFaixa {
   std::int64_t De, Ate;
@@ -16,8 +19,8 @@ struct TFaixa {
 // The documents of one species, series and sub-series.
 struct TGrupo {
   std::array<std::string, 3> Chave;
-  std::int64_t Primeiro = 0, Ultimo = 0;
-  std::vector<TFaixa> Lacunas = {};
+  TFaixa Numeros;                    // those asked for, and all those of the documents that have one of them
+  std::vector<TFaixa> Lacunas = {};  // those asked for that no document has
 };
 
 class TRptDocTaxIssued : public TPercursoEmpresas {
@@ -32,7 +35,6 @@ class TRptDocTaxIssued : public TPercursoEmpresas {
   void ImprimirEmpresa() override;
   std::string Consulta() const;
   TGrupo LerGrupo();
-  void CompletarFaixa(TGrupo& grupo) const;
   void ImprimirGrupo(const TGrupo& grupo, bool primeiro) const;
   void ImprimirNumeros(const std::vector<TFaixa>& lacunas) const;
   void ImprimirLinha(const std::string& numeros) const;
@@ -84,41 +86,29 @@ void TRptDocTaxIssued::ImprimirEmpresa() {
   }
 }
 
-// Reads the rows that follow each other under one key. A document inside the range of an earlier one changes nothing.
+// Reads the rows that follow each other under one key. Numbers asked for that no document has are missing, unless all documents
+// lie before them, or behind.
 TGrupo TRptDocTaxIssued::LerGrupo() {
   const auto chave = [this] {
     return std::array{curNotas["ESPECIENF"].AsString(), curNotas["SERIENF"].AsString(), curNotas["SUBSERIENF"].AsString()};
   };
-  TGrupo grupo{.Chave = chave()};
-  bool antes = false, depois = false;  // documents outside the numbers that the user asked for
+  const std::int64_t primeiro = curNotas["NUMERONF"].AsLargeInt();
+  const std::int64_t de = FNumeroDocIni > 0 ? FNumeroDocIni : primeiro, ate = FNumeroDocFim > 0 ? FNumeroDocFim : kSemFim;
+  TGrupo grupo{chave(), {de, FNumeroDocFim}};
+  std::int64_t proximo = de;  // the next number to be found
+  const auto faltam_ate = [&](std::int64_t numero) {
+    if (proximo <= numero) grupo.Lacunas.push_back({proximo, numero});
+  };
   for (; !curNotas.Eof() && chave() == grupo.Chave; curNotas.Next()) {
     const std::int64_t numero = curNotas["NUMERONF"].AsLargeInt(), final = std::max(numero, curNotas["NUMERONFFINAL"].AsLargeInt());
-    if (final < FNumeroDocIni) {
-      antes = true;
-    } else if (FNumeroDocFim != 0 && numero > FNumeroDocFim) {
-      depois = true;
-    } else {
-      if (grupo.Ultimo == 0) grupo.Primeiro = numero;
-      else if (numero > grupo.Ultimo + 1) grupo.Lacunas.push_back({grupo.Ultimo + 1, numero - 1});
-      grupo.Ultimo = std::max(grupo.Ultimo, final);
-    }
+    faltam_ate(std::min(numero - 1, ate));
+    proximo = std::max(proximo, final + 1);
+    if (final >= de && numero <= ate) grupo.Numeros = {std::min(grupo.Numeros.De, numero), std::max(grupo.Numeros.Ate, final)};
   }
-  if (grupo.Ultimo != 0) CompletarFaixa(grupo);
-  // All that were asked for lie in one gap.
-  else if (antes && depois && FNumeroDocIni <= FNumeroDocFim) grupo = {grupo.Chave, FNumeroDocIni, FNumeroDocFim, {{FNumeroDocIni, FNumeroDocFim}}};
+  faltam_ate(FNumeroDocFim);
+  const bool todos_antes = proximo == de, todos_depois = primeiro > ate;
+  if (todos_antes || todos_depois) grupo.Lacunas.clear();
   return grupo;
-}
-
-// The numbers that the user asked for beyond those of the group are missing too.
-void TRptDocTaxIssued::CompletarFaixa(TGrupo& grupo) const {
-  if (FNumeroDocIni > 0 && FNumeroDocIni < grupo.Primeiro) {
-    grupo.Lacunas.insert(grupo.Lacunas.begin(), {FNumeroDocIni, grupo.Primeiro - 1});
-    grupo.Primeiro = FNumeroDocIni;
-  }
-  if (FNumeroDocFim > grupo.Ultimo) {
-    grupo.Lacunas.push_back({grupo.Ultimo + 1, FNumeroDocFim});
-    grupo.Ultimo = FNumeroDocFim;
-  }
 }
 
 void TRptDocTaxIssued::ImprimirGrupo(const TGrupo& grupo, bool primeiro) const {
@@ -126,7 +116,7 @@ void TRptDocTaxIssued::ImprimirGrupo(const TGrupo& grupo, bool primeiro) const {
   RepParam("REspecie", grupo.Chave[0]);
   RepParam("RSerie", grupo.Chave[1]);
   RepParam("RSubSerie", grupo.Chave[2]);
-  RepParam("RNotaIniFin", TFaixa{grupo.Primeiro, grupo.Ultimo}.Texto());
+  RepParam("RNotaIniFin", grupo.Numeros.Texto());
   // A page that begins has its titles already.
   if (!primeiro && !Relatorio().FimPaginaPendente() && !QuebrarSeNaoCouber({{kMedidaGrupo}}) && !QuebrarSeNaoCouber({{kTitulos}, {kLacuna}}))
     RepPrintSection(kTitulos);

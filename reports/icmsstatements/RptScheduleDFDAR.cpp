@@ -76,7 +76,8 @@ std::unique_ptr<TnDMPowerParam> TRptScheduleDFDAR::ProcurarDebitos() const {
 
 void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   const Currency principal = debito.VALORDEBITO.AsCurrency(), multa = debito.PREVVALORMULTA.AsCurrency(), juros = debito.PREVVALORJUROS.AsCurrency();
-  const TDateTime referencia = StrToDateDef(debito.DATAFINAL.AsString(), TDateTime());  // a text that is no date stands as it came
+  const std::string final = TextoDaColuna(debito.DATAFINAL, TForma::Data);
+  const TDateTime referencia = StrToDateDef(final, TDateTime());  // a text that is no date stands as it came
   TStrings endereco;
   for (const TField& parte : {debito.DESCRTIPOLOGRAD, debito.ENDERECOESTAB, debito.NUMENDERESTAB, debito.COMPLENDERESTAB, debito.BAIRROENDERESTAB})
     endereco.push_back(parte.AsString());
@@ -85,7 +86,7 @@ void TRptScheduleDFDAR::ImprimirDebito(const TMapDebito& debito) const {
   RepParam("pInfoInstrucao", debito.CODIGOIMPOSTO.AsString() + " - " + debito.DESCRIMPOSTO.AsString());
   RepParam("pCFDF", LimparStrToInteger(debito.INSCRESTAD.AsString()));
   RepParam("pCodReceita", debito.CODIGOIMPOSTO.AsString());
-  RepParam("pCotaRef", referencia ? MesAno(referencia) : debito.DATAFINAL.AsString());
+  RepParam("pCotaRef", referencia ? MesAno(referencia) : final);
   RepParam("pVencimento", TextoDaColuna(debito.DATAVENCIMENTO, TForma::Data));
   RepParam("pExercicio", referencia ? FormatDateTime("yyyy", referencia) : "");
   RepParam("pPrincipal", Dinheiro(principal));

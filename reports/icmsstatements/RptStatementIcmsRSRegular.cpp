@@ -240,7 +240,7 @@ void TRptStatementIcmsRSRegular::AbrirPagamentos(const TnClientDataSet& linhas) 
 
 // "11-20/03/2024". A beginning that is no date stands as it is.
 std::string DiasApurados(const TnClientDataSet& linha) {
-  const std::string inicio = linha["DataInicial"].AsString();
+  const std::string inicio = TextoDaColuna(linha["DataInicial"], TForma::Data);
   const TDateTime data = StrToDateDef(inicio, TDateTime());
   return (data ? IntToStr(DayOf(data)) : inicio) + "-" + TextoDaColuna(linha["DataFinal"], TForma::Data);
 }

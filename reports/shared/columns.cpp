@@ -16,6 +16,12 @@ std::string DescricaoEscolha(const TField& field) {
   return "";
 }
 
+// A provider can give date zero where it has none.
+std::string TextoOriginal(const TField& field) {
+  const bool data = field.IsBound() && (field.DataType() == ftDate || field.DataType() == ftDateTime);
+  return data && !field.AsDateTime() ? "" : field.AsString();
+}
+
 std::string TextoDoDia(const TField& field) {
   try {
     const TDateTime data = field.AsDateTime();
@@ -35,7 +41,8 @@ std::string TextoDoNumero(double valor, TForma forma) {
 }  // namespace
 
 std::string TextoDaColuna(const TField& field, TForma forma) {
-  if (forma == TForma::Texto || (forma == TForma::ValorOuVazio && field.IsNull())) return field.AsString();
+  if (forma == TForma::Texto) return TextoOriginal(field);
+  if (forma == TForma::ValorOuVazio && field.IsNull()) return "";
   if (forma == TForma::Data) return TextoDoDia(field);
   if (forma == TForma::CFOP) return FormatarCFOP(field.AsString());
   if (forma == TForma::Escolha) return DescricaoEscolha(field);

@@ -6,7 +6,7 @@
 #include "platform/platform.h"
 
 enum class TForma {
-  Texto,         // as the provider gives it; dates as dd/mm/yyyy
+  Texto,         // as the provider gives it; dates as dd/mm/yyyy, empty where there is none
   Data,          // dd/mm/yyyy, without a time; empty where there is none. A text that is no date ("15/04") stands as it is
   CFOP,          // "1.102"
   Escolha,       // what the column's list of choices says for the code; empty when it doesn't know it

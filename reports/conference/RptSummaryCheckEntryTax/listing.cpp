@@ -8,7 +8,7 @@ constexpr int kTexto = 12, kImposto = 13, kProduto = 17, kNatureza = 18;
 
 bool EhPrincipal(int tipo_imposto) { return tipo_imposto == kICMS || tipo_imposto == kISSQN || tipo_imposto == kIPI || tipo_imposto == kFunRural; }
 
-std::string DiaMes(const TField& data) { return data.IsNull() ? "" : FormatDateTime("dd/mm", data.AsDateTime()); }
+std::string DiaMes(const TField& data) { return data.AsDateTime() ? FormatDateTime("dd/mm", data.AsDateTime()) : ""; }
 
 }  // namespace
 

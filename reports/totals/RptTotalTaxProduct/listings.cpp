@@ -15,11 +15,11 @@ constexpr std::pair<TValorProduto, const char*> kValores[] = {
 
 void TRptTotalTaxProduct::ImprimirMovimentos() {
   FDP.SetParam("pCodigoEmpresa", FCodigoEmpresa);
+  cdsDetalhe.SetIndexFieldNames("");  // the last order would sort the new lines before they are complete
   FDP.Executar();
   if (cdsTotal.IsEmpty()) return;
   FValoresTotal = MapearValores(cdsTotal);
   if (LeItens()) FValoresDetalhe = MapearValores(cdsDetalhe);
-  cdsDetalhe.CancelRange();
   Relatorio().ExibirProgresso("Gerando Produtos: " + FormatFloat("#,##0", (FNiveis.empty() ? cdsTotal : cdsDetalhe).RecordCount()));
   if (FNiveis.empty()) ListarTotais();
   else ListarAgrupamento();
