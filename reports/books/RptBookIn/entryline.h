@@ -3,6 +3,7 @@
 
 #include "reports/books/documentline.h"
 #include "reports/books/registeramounts.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookIn {
 
@@ -17,7 +18,7 @@ class TLinhaEntrada : public TLinhaDocumento {
 
   void Preencher(const TMapLancamento& lancamento) const {
     TLinhaDocumento::Preencher(lancamento);
-    livro_.RepParam("pDataEmissao", lancamento.DataEmissao.AsString());
+    livro_.RepParam("pDataEmissao", TextoDaColuna(lancamento.DataEmissao, TForma::Data));
     livro_.RepParam("pCodigoPessoa", lancamento.CodigoPessoa.AsString());
   }
 

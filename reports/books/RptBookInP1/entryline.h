@@ -2,6 +2,7 @@
 #pragma once
 
 #include "reports/books/documentline.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookInP1 {
 
@@ -12,7 +13,7 @@ class TLinhaEntrada : public TLinhaDocumento {
   void Preencher(const TMapLancamento& lancamento) const {
     TLinhaDocumento::Preencher(lancamento);
     livro_.RepParam("pNumeroNF", FmtNumero(lancamento.NumeroNF.AsString(), 9));
-    livro_.RepParam("pDataEmissao", lancamento.DataEmissao.AsString());
+    livro_.RepParam("pDataEmissao", TextoDaColuna(lancamento.DataEmissao, TForma::Data));
     livro_.RepParam("pCodigoPessoa", lancamento.CodigoPessoa.AsString());
   }
 
