@@ -4,155 +4,131 @@ namespace RptBookIssCityModel {
 
 namespace {
 
-using TEntrada = TEntradas::TEntrada;
-using TLinhas = std::vector<std::multimap<TEntradas::TChave, TEntrada>::iterator>;
+// What can tell the lines of a withheld entry from others.
+struct TSinais {
+  bool SemISS = false;
+  const TEntrada* Linha = nullptr;
+  std::int64_t Recibo = 0, CFOP = 0;
+  Currency Aliquota = {}, Contabil = {}, Base = {};
 
-// Where lines fit alike, those with ISS of their own come first, and cancelled ones last.
-constexpr bool (*kPreferencia[])(const TEntrada&) = {
-    [](const TEntrada& linha) { return !linha.Documento.Cancelada && linha.Documento.TemISS(); },
-    [](const TEntrada& linha) { return !linha.Documento.Cancelada; },
-    [](const TEntrada& linha) { return linha.Documento.Cancelada; },
+  auto operator<=>(const TSinais&) const = default;
+};
+using TCriterio = TSinais (*)(const TSinais&);  // leaves the signs that count
+
+// An entry can stand for one line, where those with ISS come first, for the lines of a rate or a CFOP, for those with ISS, or for all.
+constexpr TCriterio kGrupos[] = {
+    [](const TSinais& linha) { return TSinais{.SemISS = linha.SemISS, .Linha = linha.Linha}; },
+    [](const TSinais& linha) { return TSinais{.Recibo = linha.Recibo, .CFOP = linha.CFOP, .Aliquota = linha.Aliquota}; },
+    [](const TSinais& linha) { return TSinais{.Recibo = linha.Recibo, .CFOP = linha.CFOP}; },
+    [](const TSinais& linha) { return TSinais{.SemISS = linha.SemISS, .Recibo = linha.Recibo}; },
+    [](const TSinais&) { return TSinais(); },
+};
+// It knows them by their base or value, the surest sign first.
+constexpr TCriterio kPorValor[] = {
+    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Aliquota = grupo.Aliquota, .Base = grupo.Base}; },
+    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Base = grupo.Base}; },
+    [](const TSinais& grupo) { return TSinais{.Contabil = grupo.Contabil}; },
+    [](const TSinais& grupo) { return TSinais{.Base = grupo.Base}; },
+};
+// Where none agree, it takes a line of its CFOP, or else of its invoice.
+constexpr TCriterio kPorCFOP[] = {
+    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Aliquota = grupo.Aliquota}; },
+    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP}; },
+    [](const TSinais& grupo) { return TSinais{.Recibo = grupo.Recibo}; },
 };
 
-bool SemISS(const TEntrada& linha) { return !linha.Documento.TemISS(); }
-
-TLinhas Somente(TLinhas linhas, const auto& condicao) {
-  std::erase_if(linhas, [&](const auto& linha) { return !condicao(linha->second); });
-  return linhas;
-}
-
-TLinhas Excluir(TLinhas linhas, const TLinhas& excluidas) {
-  std::erase_if(linhas, [&](const auto& linha) { return std::ranges::count(excluidas, linha) > 0; });
-  return linhas;
-}
-
-Currency Somar(const TLinhas& linhas, Currency TDocumento::*valor) {
-  Currency soma;
-  for (const auto& linha : linhas) soma += linha->second.Documento.*valor;
-  return soma;
-}
-
-std::map<std::int64_t, TLinhas> PorLancamento(const TLinhas& linhas) {
-  std::map<std::int64_t, TLinhas> lancamentos;
-  for (const auto& linha : linhas) lancamentos[linha->second.Lancamento].push_back(linha);
-  return lancamentos;
-}
-
-// The lines of the entry's CFOP, or of its rate there, whose base it names. For one posted without ISS, this can be its accounting
-// value.
-TLinhas LinhasDaBase(const TLinhas& documento, const TEntrada& retida) {
-  const Currency base = retida.Documento.Base;
-  if (base == Currency()) return {};
-  const TLinhas do_cfop = Somente(documento, [&](const TEntrada& linha) { return !linha.Retida && linha.CFOP == retida.CFOP; });
-  const TLinhas da_aliquota = Somente(do_cfop, [&](const TEntrada& linha) { return linha.Documento.Aliquota == retida.Documento.Aliquota; });
-  for (const TLinhas& linhas : {do_cfop, da_aliquota, Somente(do_cfop, SemISS)}) {
-    const Currency lancada = Somar(linhas, &TDocumento::Base);
-    if (lancada == base || lancada + Somar(Somente(linhas, SemISS), &TDocumento::Contabil) == base) return linhas;
+TSinais LerSinais(const std::vector<TEntrada*>& grupo) {
+  const TEntrada& primeira = *grupo.front();
+  TSinais sinais{.SemISS = !primeira.Documento.TemISS(),
+                 .Linha = &primeira,
+                 .Recibo = primeira.Recibo,
+                 .CFOP = primeira.CFOP,
+                 .Aliquota = primeira.Documento.Aliquota};
+  for (const TEntrada* entrada : grupo) {
+    const TDocumento& documento = entrada->Documento;
+    sinais.Contabil += documento.Contabil;
+    sinais.Base += documento.TemISS() ? documento.Base : documento.Contabil;  // what was posted without ISS can be a base too
   }
-  return {};
+  return sinais;
 }
 
-// An entry can name the value of the whole document, but as its base just that of its own lines. It stands for these alone where
-// the others have a base too, or another withheld entry for themselves; or else for the document.
-TLinhas LinhasProprias(const TLinhas& documento, const TEntrada& retida, const std::vector<TEntrada>& outras_retidas) {
-  const Currency contabil = retida.Documento.Contabil;
-  if (Somar(documento, &TDocumento::Contabil) != contabil || retida.Documento.Base == contabil) return {};
-  const auto tem_retida = [&](const TLinhas& linhas) {
-    return std::ranges::any_of(outras_retidas, [&](const TEntrada& outra) { return !LinhasDaBase(linhas, outra).empty(); });
+// Several entries can name the value of one invoice. They share its lines: each goes to the entry that is closest to it.
+void Repartir(const std::vector<TEntrada*>& linhas, const std::vector<TEntrada*>& retidas) {
+  for (TEntrada* linha : linhas) {
+    TEntrada& retida = **std::ranges::max_element(retidas, {}, [&](const TEntrada* outra) {
+      return std::pair(outra->CFOP == linha->CFOP, outra->Documento.Aliquota == linha->Documento.Aliquota);
+    });
+    linha->Retida = &retida;
+    retida.Lancado += linha->Documento.Contabil;
+    // It shows in a line of its CFOP.
+    if (!retida.Linha || (retida.Linha->CFOP != retida.CFOP && linha->CFOP == retida.CFOP)) retida.Linha = linha;
+  }
+}
+
+// All entries look for one sign before any looks for the next, so that none takes what another one needs.
+void Procurar(TEntradas& entradas, bool canceladas, TCriterio sinal) {
+  std::map<TSinais, std::vector<TEntrada*>> procuram;
+  for (TEntrada& retida : entradas.Retidas)
+    if (!retida.Linha) procuram[sinal(LerSinais({&retida}))].push_back(&retida);
+  if (procuram.empty()) return;
+  for (const TCriterio comum : kGrupos) {
+    std::map<TSinais, std::vector<TEntrada*>> grupos;
+    for (TEntrada& linha : entradas.Lancadas)
+      if (!linha.Retida && linha.Documento.Cancelada == canceladas) grupos[comum(LerSinais({&linha}))].push_back(&linha);
+    for (const auto& [chave, linhas] : grupos) {
+      std::vector<TEntrada*>& interessadas = procuram[sinal(LerSinais(linhas))];
+      if (interessadas.empty()) continue;
+      Repartir(linhas, interessadas);
+      std::erase_if(interessadas, [](const TEntrada* retida) { return retida->Linha; });
+    }
+  }
+}
+
+void Listar(const TEntradas& entradas, std::vector<TDocumento>& documentos) {
+  struct TNota {
+    Currency Contabil;
+    int Listadas = 0;
   };
-  TLinhas proprias = LinhasDaBase(documento, retida);
-  if (proprias.empty()) return {};
-  // Of one CFOP, what was posted with ISS and without can have been withheld apart.
-  if (const TLinhas sem_iss = Somente(proprias, SemISS); sem_iss != proprias && tem_retida(sem_iss)) proprias = Excluir(proprias, sem_iss);
-  const TLinhas outras = Excluir(documento, proprias);
-  return Somar(outras, &TDocumento::Base) != Currency() || tem_retida(outras) ? proprias : documento;
-}
-
-// The same among documents that read alike; together they can be one invoice, posted in parts.
-TLinhas ProcurarPelaBase(const TLinhas& documentos, const TEntrada& retida, const std::vector<TEntrada>& outras_retidas) {
-  for (const bool cancelada : {false, true}) {
-    const TLinhas linhas = Somente(documentos, [&](const TEntrada& linha) { return linha.Documento.Cancelada == cancelada; });
-    if (TLinhas proprias = LinhasProprias(linhas, retida, outras_retidas); !proprias.empty()) return proprias;
-    for (const auto& [chave, documento] : PorLancamento(linhas))
-      if (TLinhas proprias = LinhasProprias(documento, retida, outras_retidas); !proprias.empty()) return proprias;
+  std::map<std::pair<std::int64_t, bool>, TNota> notas;
+  const auto nota = [&](const TEntrada& linha) -> TNota& { return notas[{linha.Recibo, linha.Documento.Cancelada}]; };
+  const auto listada = [](const TEntrada& linha) { return linha.Retida ? linha.Retida->Linha == &linha : linha.Documento.TemISS(); };
+  for (const TEntrada& linha : entradas.Lancadas) {
+    nota(linha).Contabil += linha.Documento.Contabil;
+    nota(linha).Listadas += listada(linha);
   }
-  return {};
-}
-
-struct TEscolha {
-  TLinhas::value_type Linha;  // stays, with the amounts of the withheld entry
-  TLinhas Substituidas;
-  std::tuple<bool, bool, std::int64_t, bool, bool> Desvio;  // other value, other CFOP, by how much; cancelled, in several postings
-};
-
-// Of these lines, that of a document that makes up the value, of the same CFOP, the same rate and the nearest value. The entry
-// stands for all lines of the document that it makes up, or else of its posting, of its CFOP there or of its rate too.
-TEscolha Escolher(const TLinhas& linhas, const TEntrada& retida) {
-  const Currency contabil = retida.Documento.Contabil;
-  const auto distancia = [&](Currency valor) { return std::abs((valor - contabil).Units()); };
-  const auto lancamentos = PorLancamento(linhas);
-  std::set<std::int64_t> exatos;
-  for (const auto& [chave, documento] : lancamentos)
-    if (Somar(documento, &TDocumento::Contabil) == contabil) exatos.insert(chave);
-  const auto linha = *std::ranges::min_element(linhas, {}, [&](const auto& lancada) {
-    const auto& [lancamento, cfop, documento, ja_retida] = lancada->second;
-    // Posted without ISS, a line has no rate that could differ.
-    return std::tuple(!exatos.contains(lancamento), cfop != retida.CFOP, documento.TemISS() && documento.Aliquota != retida.Documento.Aliquota,
-                      distancia(documento.Contabil));
-  });
-  const TEntrada& escolhida = linha->second;
-
-  TLinhas substituidas = linhas;
-  const auto soma = [&] { return Somar(substituidas, &TDocumento::Contabil); };
-  // Receipts that read alike are several postings, as is an invoice that was posted in parts: then the parts make it up.
-  const bool em_partes = soma() == contabil && lancamentos.size() > 1;
-  if (!em_partes) substituidas = lancamentos.at(escolhida.Lancamento);
-  if (soma() > contabil) substituidas = Somente(substituidas, [&](const TEntrada& outra) { return outra.CFOP == escolhida.CFOP; });
-  if (soma() > contabil)
-    substituidas = Somente(substituidas, [&](const TEntrada& outra) { return outra.Documento.Aliquota == escolhida.Documento.Aliquota; });
-  if (soma() > contabil) substituidas = {linha};
-  return {linha, substituidas, {soma() != contabil, escolhida.CFOP != retida.CFOP, distancia(soma()), escolhida.Documento.Cancelada, em_partes}};
+  for (const TEntrada& linha : entradas.Lancadas) {
+    if (!listada(linha)) continue;
+    TDocumento& documento = documentos.emplace_back(linha.Documento);
+    if (!linha.Retida) continue;
+    const TDocumento& retida = linha.Retida->Documento;
+    // An entry can name the value of the whole invoice. Where others stand beside it, it shows that of its own lines.
+    const bool nomeia_nota = retida.Contabil == nota(linha).Contabil && nota(linha).Listadas > 1;
+    documento.Contabil = nomeia_nota ? linha.Retida->Lancado : retida.Contabil;
+    documento.Base = retida.Base;
+    documento.Aliquota = retida.Aliquota;
+    documento.Imposto = retida.Imposto;
+  }
+  // One for which no line was left is cancelled with its invoice, and adds nothing to the value that this has.
+  const bool cancelada = notas.contains({0, true}) && !notas.contains({0, false});
+  for (const TEntrada& retida : entradas.Retidas) {
+    if (retida.Linha) continue;
+    TDocumento& documento = documentos.emplace_back(retida.Documento);
+    documento.Cancelada = cancelada;
+    if (documento.Contabil == notas[{0, cancelada}].Contabil) documento.Contabil = {};
+  }
 }
 
 }  // namespace
 
-void TEntradas::Substituir(const TChave& chave, TEntrada retida) {
-  TLinhas linhas;
-  for (auto [linha, fim] = FEntradas.equal_range(chave); linha != fim; ++linha) linhas.push_back(linha);
-  std::vector<TEntrada> outras_retidas;
-  for (auto [outra, fim] = FRetidas.equal_range(chave); outra != fim; ++outra) outras_retidas.push_back(outra->second);
-  if (const TLinhas proprias = ProcurarPelaBase(linhas, retida, outras_retidas); !proprias.empty()) {
-    linhas = proprias;
-    retida.Documento.Contabil = Somar(proprias, &TDocumento::Contabil);
-  }
-  linhas = Somente(linhas, [](const TEntrada& linha) { return !linha.Retida; });
-
-  std::vector<TEscolha> escolhas;
-  for (const auto preferida : kPreferencia)
-    if (const TLinhas preferidas = Somente(linhas, preferida); !preferidas.empty()) escolhas.push_back(Escolher(preferidas, retida));
-  if (escolhas.empty()) {
-    FEntradas.emplace(chave, std::move(retida));
-    return;
-  }
-  const TEscolha& escolha = *std::ranges::min_element(escolhas, {}, &TEscolha::Desvio);
-  for (const auto& linha : escolha.Substituidas)
-    if (linha != escolha.Linha) FEntradas.erase(linha);
-  TEntrada& entrada = escolha.Linha->second;
-  entrada.Retida = true;
-  entrada.Documento.Contabil = retida.Documento.Contabil;
-  entrada.Documento.Base = retida.Documento.Base;
-  entrada.Documento.Aliquota = retida.Documento.Aliquota;
-  entrada.Documento.Imposto = retida.Documento.Imposto;
-}
-
-std::vector<TDocumento> TEntradas::Documentos() {
-  while (!FRetidas.empty()) {  // those still to come show which lines they will want
-    const auto retida = FRetidas.extract(FRetidas.begin());
-    Substituir(retida.key(), retida.mapped());
-  }
+std::vector<TDocumento> JuntarRetidas(TEntradasPorChave entradas) {
   std::vector<TDocumento> documentos;
-  for (const auto& [chave, entrada] : FEntradas)
-    if (entrada.Retida || entrada.Documento.TemISS()) documentos.push_back(entrada.Documento);
+  for (auto& [chave, iguais] : entradas) {
+    for (const bool canceladas : {false, true})
+      for (const TCriterio sinal : kPorValor) Procurar(iguais, canceladas, sinal);
+    for (const bool canceladas : {false, true})
+      for (const TCriterio sinal : kPorCFOP) Procurar(iguais, canceladas, sinal);
+    Listar(iguais, documentos);
+  }
   return documentos;
 }
 

@@ -19,32 +19,24 @@ struct TDocumento {
   bool TemISS() const { return Base != Currency() || Aliquota != Currency() || Imposto != Currency(); }
 };
 
-class TEntradas {
- public:
-  // What posting and withheld entry have in common: date, party, number, species and series. Several documents can read
-  // alike, as receipts without a number do.
-  using TChave = std::tuple<TDateTime, int, std::int64_t, std::string, std::string>;
-  struct TEntrada {
-    std::int64_t Lancamento = 0, CFOP = 0;  // key of the posting; whole code
-    TDocumento Documento;
-    bool Retida = false;
-  };
-
-  void Lancar(const TChave& chave, const TEntrada& lancada) { FEntradas.emplace(chave, lancada); }
-  void Reter(const TChave& chave, TEntrada retida) {
-    retida.Retida = true;
-    FRetidas.emplace(chave, std::move(retida));
-  }
-  // The lines with ISS, posted or withheld, once all are known. A withheld entry takes the place of its lines, or has one of its
-  // own where there is none left.
-  std::vector<TDocumento> Documentos();
-
- private:
-  using TEntradasPorChave = std::multimap<TChave, TEntrada>;
-
-  void Substituir(const TChave& chave, TEntrada retida);
-
-  TEntradasPorChave FEntradas, FRetidas;
+// A posted line, or what was withheld.
+struct TEntrada {
+  std::int64_t Recibo = 0;  // key of the posting, if the document has no number: several can read alike
+  std::int64_t CFOP = 0;    // whole code
+  TDocumento Documento;
+  TEntrada* Retida = nullptr;  // of a posted line: the withheld entry that stands for it
+  TEntrada* Linha = nullptr;   // of a withheld entry: the line that shows it
+  Currency Lancado = {};       // of a withheld entry: accounting value of all its lines
 };
+
+struct TEntradas {
+  std::vector<TEntrada> Lancadas, Retidas;
+};
+// By what posting and withheld entry have in common: date, party, number, species and series.
+using TEntradasPorChave = std::map<std::tuple<TDateTime, int, std::int64_t, std::string, std::string>, TEntradas>;
+
+// The lines with ISS, posted or withheld. A withheld entry takes the place of the posted lines of its document that have its base,
+// or else its value. If none have, it takes one of its CFOP. Without a posted line it stands for itself.
+std::vector<TDocumento> JuntarRetidas(TEntradasPorChave entradas);
 
 }  // namespace RptBookIssCityModel

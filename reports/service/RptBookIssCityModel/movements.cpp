@@ -130,22 +130,26 @@ std::vector<TDocumento> TMovimentos::Saidas() {
 
 // The entries posted, and those with withheld ISS. One that is both shows what was withheld.
 std::vector<TDocumento> TMovimentos::Entradas() {
-  TEntradas entradas;
+  TEntradasPorChave entradas;
   if (FListarServico) LancarEntradas(entradas);
   const TConsulta& retida = curEntradasRet;
   for (curEntradasRet.Executar(Chave()); !curEntradasRet.Eof(); curEntradasRet.Next())
-    entradas.Reter({retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(),
-                    retida["ESPECIENF"].AsString(), retida["SERIENF"].AsString()},
-                   {.CFOP = retida["CODIGOCFOP"].AsLargeInt(), .Documento = LerEntradaRetida()});
-  return entradas.Documentos();
+    entradas[{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(), retida["ESPECIENF"].AsString(),
+              retida["SERIENF"].AsString()}]
+        .Retidas.push_back({.CFOP = retida["CODIGOCFOP"].AsLargeInt(), .Documento = LerEntradaRetida()});
+  return JuntarRetidas(std::move(entradas));
 }
 
-void TMovimentos::LancarEntradas(TEntradas& entradas) {
+void TMovimentos::LancarEntradas(TEntradasPorChave& entradas) {
   cdsLancamentos.SetFilter("ORIGEM = 'A' and (CDMODELO is null or CDMODELO <> 98)");
-  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next())
-    entradas.Lancar({FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), FLancamento.NumeroNF.AsLargeInt(),
-                     FLancamento.EspecieNF.AsString(), FLancamento.SerieNF.AsString()},
-                    {.Lancamento = FLancamento.ChaveLcto.AsLargeInt(), .CFOP = FLancamento.CodigoCFOP.AsLargeInt(), .Documento = LerLancamento()});
+  for (cdsLancamentos.First(); !cdsLancamentos.Eof(); cdsLancamentos.Next()) {
+    const std::int64_t numero = FLancamento.NumeroNF.AsLargeInt();
+    entradas[{FLancamento.DataLctoFis.AsDateTime(), FLancamento.CodigoPessoa.AsInteger(), numero, FLancamento.EspecieNF.AsString(),
+              FLancamento.SerieNF.AsString()}]
+        .Lancadas.push_back({.Recibo = numero == 0 ? FLancamento.ChaveLcto.AsLargeInt() : 0,
+                             .CFOP = FLancamento.CodigoCFOP.AsLargeInt(),
+                             .Documento = LerLancamento()});
+  }
 }
 
 TDocumento TMovimentos::LerEntradaRetida() {

@@ -46,7 +46,7 @@ class TMovimentos {
   std::string TextoCST(const std::string& origem, std::int64_t chave, const std::string& sem_coluna = {});
   TDocumento LerLancamento();
 
-  void LancarEntradas(TEntradas& entradas);
+  void LancarEntradas(TEntradasPorChave& entradas);
   TDocumento LerEntradaRetida();
 
   std::vector<Variant> Chave() const { return {FPeriodo.Empresa, FPeriodo.Estab, FPeriodo.Inicio, FPeriodo.Fim}; }
