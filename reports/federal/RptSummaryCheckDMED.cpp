@@ -51,7 +51,7 @@ struct TGrupo {
   TDateTime Data;
   std::string Numero, Especie, Serie;
   TPessoa Tomador;
-  Currency Valor = {};
+  Currency Diferenca = {};  // what the values of its postings have beyond all that was paid of them
   std::vector<TBeneficiario> Beneficiarios = {};
 
   Currency ValorDMED() const {
@@ -156,13 +156,13 @@ std::string TRptSummaryCheckDMED::GetOrdenacao() const {
   return (FImpTotal == TotalPorDia ? "L.DATALCTOFIS, " : "") + std::string(ordem->Colunas);
 }
 
-// The rows of a posting, or of a payer, need not follow each other: a posting can have several payers. Its value stands
-// under the first of them, but for what the others have paid, and so does its difference.
+// The rows of a posting, or of a payer, need not follow each other: a posting can have several payers. What its value has
+// beyond all that they paid stands with the first of them.
 std::vector<TGrupo> TRptSummaryCheckDMED::AgruparDados() {
   const bool por_tomador = FImpTotal == PorTomador;
   std::vector<TGrupo> grupos;
   std::map<std::pair<std::int64_t, TPessoa>, std::size_t> lugares;
-  std::map<std::int64_t, std::size_t> primeiros;  // the group that a posting stands under
+  std::map<std::int64_t, std::size_t> primeiros;  // the group of a posting's first payer
   for (curDados.First(); !curDados.Eof(); curDados.Next()) {
     const std::int64_t chave = FDados.CHAVELCTOFISSAI.AsLargeInt();
     const TPessoa tomador{FDados.INSCRFEDTOMAD.AsString(), FDados.TOMADOR.AsString()};
@@ -174,12 +174,8 @@ std::vector<TGrupo> TRptSummaryCheckDMED::AgruparDados() {
     TGrupo& grupo = grupos[lugar.first->second];
     const Currency pago = FDados.VALORDMED.AsCurrency();
     const auto [primeiro, novo] = primeiros.try_emplace(chave, lugar.first->second);
-    if (novo) {
-      grupo.Valor += FDados.VALORCONTABIL.AsCurrency();
-    } else if (primeiro->second != lugar.first->second) {
-      grupo.Valor += pago;
-      grupos[primeiro->second].Valor -= pago;
-    }
+    if (novo) grupo.Diferenca += FDados.VALORCONTABIL.AsCurrency();
+    grupos[primeiro->second].Diferenca -= pago;
     const TPessoa pessoa{FDados.INSCRFEDBENEF.AsString(), FDados.BENEFICIARIO.AsString()};
     auto& beneficiarios = grupo.Beneficiarios;
     if (!por_tomador || beneficiarios.empty() || beneficiarios.back().Pessoa != pessoa) beneficiarios.push_back({pessoa, {}, {}});
@@ -239,8 +235,7 @@ void TRptSummaryCheckDMED::ImprimirMovimento(const std::vector<TGrupo>& grupos) 
 // The payer, the beneficiaries and the difference stand on one page. Of a group that is longer than a page, the last
 // beneficiary stays with the difference. Graphic lines need room for one more.
 void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
-  const Currency diferenca = grupo.Valor - grupo.ValorDMED();
-  const bool com_diferenca = diferenca != Currency();
+  const bool com_diferenca = grupo.Diferenca != Currency();
   const int linhas = 1 + static_cast<int>(grupo.Beneficiarios.size());
   ManterJuntas({{FBandas.Detalhe, linhas + FGrafico}, {kTotal, com_diferenca}});
   RepParam("RChaveLctoFis", IntToStr(grupo.Chave));
@@ -250,7 +245,7 @@ void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
   RepParam("RSerieNF", grupo.Serie);
   RepParams({"RNomePessoa", "RNomePessoaTom"}, grupo.Tomador.Nome);
   RepParams({"RCPFToma", "RCPF"}, grupo.Tomador.CPF);
-  RepParam("RValor", Dinheiro(grupo.Valor));
+  RepParam("RValor", Dinheiro(grupo.ValorDMED() + grupo.Diferenca));
   ImprimirDetalhe();
 
   for (const TBeneficiario& beneficiario : grupo.Beneficiarios) {
@@ -263,7 +258,7 @@ void TRptSummaryCheckDMED::ImprimirGrupo(const TGrupo& grupo) {
     ImprimirDetalhe();
   }
 
-  if (com_diferenca) ImprimirValor("Lançamento com Diferença", std::max(diferenca, -diferenca));
+  if (com_diferenca) ImprimirValor("Lançamento com Diferença", std::max(grupo.Diferenca, -grupo.Diferenca));
   ImprimirLinha();
 }
 

@@ -11,8 +11,7 @@ namespace RptBookLalurPartA {
 
 enum TParte { ParteA = 1, ParteB = 2, AsDuas = 3 };
 enum TRegime { Anual = 1, Trimestral = 2 };
-// How a company determines its monthly tax. By gross revenue, only the year has a profit to demonstrate.
-enum TDeterminacao { ReceitaBruta = 1, Balancete = 2 };
+enum TDeterminacao { ReceitaBruta = 1, Balancete = 2 };  // how a company determines its monthly tax
 
 constexpr int kLivroIRPJ = 19, kLivroCSLL = 20;
 
@@ -54,15 +53,12 @@ class TRptBookLalurPartA : public TLivroFiscal {
 
   void ImprimirParteA();
   void ImprimirRegistro();
-  void ImprimirDemonstracao(bool por_balancete);
   void ImprimirParteB();
 
   void MostrarTitulos(const TTitulos& titulos) const;
   void ImprimirSemMovimento();
   int PegarOpcao(std::string_view pergunta, TDateTime data) const;
-  int PegarDeterminacao() const;
   void AvisarMes();
-  bool EmDezembro() const { return MonthOf(FPeriodo.Apurado.Final) == 12; }
 
   int FTipoImposto = IRPJ;
   TDatasPeriodo FFaixa{};  // the days of the company in progress
@@ -159,33 +155,28 @@ int TRptBookLalurPartA::PegarOpcao(std::string_view pergunta, TDateTime data) co
 
 // The register and the demonstration of the IRPJ are forms of their own, those of the CSLL one; each begins a sheet.
 void TRptBookLalurPartA::ImprimirParteA() {
+  // By gross revenue, only the year has a profit to show.
+  const int determinacao = PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final);
+  const bool com_lucro = FRegimeApur == Trimestral || determinacao == Balancete || MonthOf(FPeriodo.Apurado.Final) == 12;
   ComecarFolha();
-  const bool por_balancete = PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final) == Balancete;
-  if (RepParamBoolean("pListarAjustes") && (FRegimeApur == Trimestral || por_balancete || EmDezembro())) ImprimirRegistro();
+  if (com_lucro && RepParamBoolean("pListarAjustes")) ImprimirRegistro();
   if (FTipoImposto == IRPJ) ComecarFolha();
-  ImprimirDemonstracao(por_balancete);
+  MostrarTitulos(kDemonstracao);
+  const bool com_totais = FDemonstracao.LerPeriodo(FPeriodo.Apurado);
+  if (!com_lucro) {
+    // A month before the first option isn't one of the LALUR, unless it has totals.
+    if (com_totais || determinacao == ReceitaBruta) AvisarMes();
+  } else if (com_totais) {
+    FDemonstracao.Imprimir(FRequerimento);
+  } else if (determinacao == Balancete) {
+    ImprimirSemMovimento();
+  }
 }
 
 void TRptBookLalurPartA::ImprimirRegistro() {
   MostrarTitulos(kRegistro);
   if (!ImprimirRegistroAjustes(*this, FTipoImposto, FCodigoEmpresa, FPeriodo.Apurado)) ImprimirSemMovimento();
   RepEndOfPage(true);
-}
-
-void TRptBookLalurPartA::ImprimirDemonstracao(bool por_balancete) {
-  MostrarTitulos(kDemonstracao);
-  const int determinacao = PegarDeterminacao();
-  if (!FDemonstracao.LerPeriodo(FPeriodo.Apurado)) {
-    if (por_balancete) ImprimirSemMovimento();
-    if (determinacao == ReceitaBruta && !EmDezembro()) AvisarMes();
-  } else if (FDemonstracao.TemLinhas()) {
-    determinacao == Balancete || EmDezembro() ? FDemonstracao.Imprimir(FRequerimento) : AvisarMes();
-  }
-}
-
-// How the period's result was determined, by the option in force at its end.
-int TRptBookLalurPartA::PegarDeterminacao() const {
-  return FRegimeApur == Trimestral ? Balancete : PegarOpcao("GetFormaDeterminacao", FPeriodo.Apurado.Final);
 }
 
 // A company whose rows don't follow each other in the selection prints again, but there is nothing more to tell.

@@ -93,6 +93,7 @@ TDemonstracao::TLinha TDemonstracao::CriarLinha(int numero, int operacao, const 
 }
 
 void TDemonstracao::Imprimir(const TRequerimento& requerimento) const {
+  if (linhas_.empty()) return;
   const bool grafico = livro_.ModoGrafico();
   TAjusteLucro titulo = TAjusteLucro::Nenhum;
   for (const TLinha& linha : linhas_) {

@@ -15,8 +15,6 @@ class TDemonstracao {
   void Calcular(int imposto, int empresa, const TDatasPeriodo& faixa);
   // Takes the totals of a period; false when it has none.
   bool LerPeriodo(const TDatasPeriodo& periodo);
-  // Whether the period has lines to print.
-  bool TemLinhas() const { return !linhas_.empty(); }
   void Imprimir(const TRequerimento& requerimento) const;
 
  private:

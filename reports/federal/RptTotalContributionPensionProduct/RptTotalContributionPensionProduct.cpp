@@ -128,27 +128,26 @@ void TRptTotalContributionPensionProduct::ConfigurarQuebras(TnQuebra& quebra, Tn
   quebra.AddQuebra("Total Geral da Empresa Neste Período", dados["CodigoEmpresa"]);
   std::string ordem;
   if (FModelo == PorDocumento) {
-    ordem = "CodigoEmpresa;ChaveLctoFis;NumeroNF;Seq";
+    ordem = "CodigoEmpresa;ChaveLctoFis;NumeroNF;Seq;";
   } else if (FModelo == PorMovimento) {
-    ordem = "CodigoEmpresa;Movimento";
+    ordem = "CodigoEmpresa;Movimento;";
     quebra.AddQuebra("Total do Movimento", dados["Movimento"],
                      [&dados] { return dados["Movimento"].AsInteger() == 1 ? "Movimento Entrada" : "Movimento Saida"; });
     const TStrings agrupar = StrToStrArray(RepParam("pAgrupar"));
     if (InStrArray("1", agrupar)) {
-      ordem += ";CodigoCFOP";
+      ordem += "CodigoCFOP;";
       quebra.AddQuebra("Total da Natureza", dados["CodigoCFOP"],
                        [&dados] { return "Natureza: " + dados["CodigoCFOP"].AsString() + " " + dados["DescrCFOP"].AsString(); });
     }
     if (InStrArray("2", agrupar)) {
-      ordem += ";CodigoNCM";
+      ordem += "CodigoNCM;";
       quebra.AddQuebra("Total da Classificação", dados["CodigoNCM"], [&dados] { return "Classificação Fiscal: " + dados["CodigoNCM"].AsString(); });
     }
     quebra.SetFieldQuebraPagina(dados[RepParamBoolean("pQuebraPorMovimento") ? "Movimento" : "CodigoEmpresa"]);
-  } else {
-    return;
   }
   const int ordenar = RepParamInteger("pOrdenar", 1);
-  dados.SetIndexFieldNames(ordem + (ordenar == 1 ? ";CodigoProduto" : ordenar == 3 ? ";CodigoNCM" : ""));
+  if (!ordem.empty()) ordem += ordenar == 1 ? "CodigoProduto;" : ordenar == 3 ? "CodigoNCM;" : "";
+  dados.SetIndexFieldNames(ordem + kOrdemDoCalculo);
 }
 
 void TRptTotalContributionPensionProduct::ImprimirCabecalhoQuebra(const std::string& texto, int nivel) const {

@@ -62,7 +62,8 @@ TContribuicao::TContribuicao(TFiltros filtros)
                 {"ValorReceita", ftFloat},
                 {"BaseCalculo", ftFloat},
                 {"Aliquota", ftFloat},
-                {"ValorImposto", ftFloat}}),
+                {"ValorImposto", ftFloat},
+                {"Ordem", ftInteger}}),
       FFiltros(std::move(filtros)),
       FPrestServico(LerLista("Lst_Contr_Patronal_Natureza_PrestServico")),
       FComercio(LerLista("Lst_Contr_Patronal_Natureza_Comercio")) {}
@@ -71,7 +72,8 @@ void TContribuicao::Calcular(int empresa, int estab) {
   FCodigoEstab = estab;
   if (std::exchange(FCodigoEmpresa, empresa) != empresa || FMeses.empty()) CarregarMeses();
   CalcularPorNatureza();
-  CalcularPorProduto();
+  if (FFiltros.Entradas) CalcularPorProduto(Entrada);
+  if (FFiltros.Saidas) CalcularPorProduto(Saida);
 }
 
 // --- The months of a company ---
@@ -211,6 +213,7 @@ void TContribuicao::CalcularNatureza(const TnClientDataSet& natureza, TnClientDa
     if (operacao == mes.Operacoes.end() || !mes.Impostos.contains(imposto)) continue;
     const std::string atividade = AtividadeDaRegra(regra, lancamentos, operacao->second.Atividade);
     const bool isenta = NaturezaIsenta(mes, lancamentos, regra, natureza["CODIGOCFOP"].AsString(), atividade);
+    ++FOrdem;
     cdsDados.Append();
     cdsDados["Movimento"].SetValue(lancamentos["ORIGEM"].AsString() == "A" ? Entrada : Saida);
     Copiar(natureza, cdsDados, {"CodigoCFOP", "DescrCFOP"});
@@ -228,46 +231,26 @@ bool TContribuicao::NaturezaIsenta(const TMes& mes, const TnClientDataSet& lanca
 
 // --- Operations computed for each product line ---
 
-void TContribuicao::CalcularPorProduto() {
-  TnClientDataSet itens = CarregarItens();
-  for (itens.First(); !itens.Eof(); itens.Next()) {
-    TMes& mes = FMeses.at(StartOfTheMonth(itens["DATALCTOFIS"].AsDateTime()));
-    const TRegra regra = LerRegra(itens);
-    const std::string ncm = itens["CODIGONCM"].AsString();
-    const std::string atividade = AtividadeDaRegra(regra, itens, PerguntarNCM(mes, "GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
-    std::optional<double> aliquota;
-    if (!ForaDaIncidencia(mes, itens["CODIGOCFOP"].AsString(), atividade)) aliquota = PerguntarNCM(mes, "GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
-    cdsDados.Append();
-    Copiar(itens, cdsDados,
-           {"Movimento", "CodigoCFOP", "DescrCFOP", "CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF", "Seq", "CodigoProduto", "CodigoNCM",
-            "DescrProduto"});
-    CalcularItem(itens, regra, atividade, aliquota);
+void TContribuicao::CalcularPorProduto(int movimento) {
+  ++FOrdem;
+  for (auto& [inicio, mes] : FMeses) {
+    TnClientDataSet itens = ExecutarSQL(MontarSQLMovimento(mes, movimento),
+                                        {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, mes.Inicial, mes.Final});
+    for (; !itens.Eof(); itens.Next()) CalcularProduto(mes, itens);
   }
 }
 
-// The lines of all months, each chosen by the options of its own. By movement, posting and line: where the user's order
-// leaves lines alike, these numbers part them.
-TnClientDataSet TContribuicao::CarregarItens() {
-  TnClientDataSet itens;
-  for (auto& [inicio, mes] : FMeses) {
-    TStrings movimentos;
-    if (FFiltros.Entradas) movimentos.push_back(MontarSQLMovimento(mes, Entrada));
-    if (FFiltros.Saidas) movimentos.push_back(MontarSQLMovimento(mes, Saida));
-    if (movimentos.empty()) break;
-    TnClientDataSet do_mes =
-        ExecutarSQL(Join(movimentos, " union all "), {kPrimeiraPorProduto, kUltimaPorProduto, FCodigoEmpresa, FCodigoEstab, mes.Inicial, mes.Final});
-    if (!itens.Active()) {
-      itens = std::move(do_mes);
-      continue;
-    }
-    for (; !do_mes.Eof(); do_mes.Next()) {
-      itens.Append();
-      CopiarRegistro(do_mes, itens);
-      itens.Post();
-    }
-  }
-  if (itens.Active()) itens.SetIndexFieldNames("MOVIMENTO;CHAVELCTOFIS;SEQ");
-  return itens;
+void TContribuicao::CalcularProduto(TMes& mes, const TnClientDataSet& item) {
+  const TRegra regra = LerRegra(item);
+  const std::string ncm = item["CODIGONCM"].AsString();
+  const std::string atividade = AtividadeDaRegra(regra, item, PerguntarNCM(mes, "GetCodAtividadeFabrica", "CodigoNCM", ncm).AsString());
+  std::optional<double> aliquota;
+  if (!ForaDaIncidencia(mes, item["CODIGOCFOP"].AsString(), atividade)) aliquota = PerguntarNCM(mes, "GetAliquotaNCM", "CodigoNCM", ncm).AsFloat();
+  cdsDados.Append();
+  Copiar(item, cdsDados,
+         {"Movimento", "CodigoCFOP", "DescrCFOP", "CodigoPessoa", "ChaveLctoFis", "DataLctoFis", "NumeroNF", "Seq", "CodigoProduto", "CodigoNCM",
+          "DescrProduto"});
+  CalcularItem(item, regra, atividade, aliquota);
 }
 
 // A product line has substitution tax under several operations, of which 11407 repeats 11403.
@@ -328,6 +311,7 @@ bool TContribuicao::ForaDaIncidencia(const TMes& mes, const std::string& cfop, c
 
 void TContribuicao::CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota) {
   const double base = aliquota ? Avaliar(regra.BaseCalculo, linha) : 0;
+  cdsDados["Ordem"].SetValue(FOrdem);
   cdsDados["CodigoEmpresa"].SetValue(FCodigoEmpresa);
   cdsDados["CodigoEstab"].SetValue(FCodigoEstab);
   cdsDados["CodigoAtividade"].SetValue(atividade);

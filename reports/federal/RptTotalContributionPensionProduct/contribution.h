@@ -6,6 +6,10 @@
 
 namespace RptTotalContributionPensionProduct {
 
+// Completes every order of the items: what it leaves alike stands as it was computed, and the product lines of a movement by
+// posting and line, whatever their month.
+inline constexpr const char* kOrdemDoCalculo = "Ordem;ChaveLctoFis;Seq";
+
 struct TFiltros {
   TDateTime DataInicial, DataFinal;
   bool Entradas, Saidas;
@@ -64,8 +68,8 @@ class TContribuicao {
 
   void CalcularPorNatureza();
   void CalcularNatureza(const TnClientDataSet& natureza, TnClientDataSet& lancamentos);
-  TnClientDataSet CarregarItens();
-  void CalcularPorProduto();
+  void CalcularPorProduto(int movimento);
+  void CalcularProduto(TMes& mes, const TnClientDataSet& item);
   // Completes the row in edit. An item without a rate is exempt.
   void CalcularItem(const TnClientDataSet& linha, const TRegra& regra, const std::string& atividade, std::optional<double> aliquota);
 
@@ -78,6 +82,7 @@ class TContribuicao {
   TFiltros FFiltros;
   TStrings FPrestServico, FComercio;  // the operations of both branches
   int FCodigoEmpresa = 0, FCodigoEstab = 0;
+  int FOrdem = 0;  // of the item in progress; the product lines of a movement share one
   // Of the company: those of the range, and others that items have asked for.
   TMeses FMeses, FOutrosMeses;
 };
