@@ -47,11 +47,8 @@ void TLivroPrestados::IniciarLista(const TListaISS& lista) {
 void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& quebra) {
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
   // Once for all periods; but the last one can end behind the report's range, and prints whole.
-  if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal) {
-    const TDatasPeriodo dias{FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)};
-    FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, dias);
-    curCanceladas.Executar(Chave(dias));
-  }
+  if (FPeriodo.Primeiro || FPeriodo.Apurado.Final > FDataFinal)
+    FRetencoes.Carregar(FCodigoEmpresa, FCodigoEstab, {FDataInicial, std::max(FDataFinal, FPeriodo.Apurado.Final)});
   CopiarLancamentos();
   // Receipts without a number share one, also on one day: the posting tells them apart.
   TStrings chave = {"DATALCTOFIS", "NUMERONF", "ESPECIENF", "SERIENF", "SUBSERIENF", "CHAVELCTOFIS"};
@@ -69,10 +66,7 @@ void TLivroPrestados::CarregarNotas(std::string_view filtro, const std::string& 
 
 void TLivroPrestados::CopiarLancamentos() {
   std::vector<TFieldDef> colunas = cdsLancamentos.FieldDefs();
-  if (!colunas.empty()) {
-    colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
-    if (!cdsLancamentos.FindField("Cancelada").IsBound()) colunas.push_back({.Name = "Cancelada", .Type = ftInteger});
-  }
+  if (!colunas.empty()) colunas.push_back({.Name = "ChaveLctoFis", .Type = ftLargeint});
   cdsSaidas.SetFilter("");
   cdsSaidas.SetIndexFieldNames("");
   cdsSaidas.CreateDataSet(colunas);
@@ -83,7 +77,6 @@ void TLivroPrestados::CopiarLancamentos() {
     CopiarRegistro(cdsLancamentos, cdsSaidas);
     if (FNota.AliqImposto.IsBound() && FNota.AliqImposto.IsNull()) FNota.AliqImposto.SetValue(0);
     if (cdsSeq.FindKey({seq.Value()})) FNota.ChaveLctoFis.SetValue(chave.Value());
-    if (!FNota.ChaveLctoFis.IsNull() && curCanceladas.FindKey({FNota.ChaveLctoFis.Value()})) FNota.Cancelada.SetValue(1);
     cdsSaidas.Post();
   }
 }

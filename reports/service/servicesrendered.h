@@ -99,9 +99,4 @@ class TLivroPrestados : public TLivroServico {
   std::vector<TField> FChaveDocumento;       // the columns by which the invoices are ordered
   TnClientDataSet& cdsLancamentos = FDMFisco.FindComponent("nClientDataSet");
   TnClientDataSet& cdsSeq = FDMFisco.FindComponent("cdsSeq");  // posting keys of its lines
-  // The provider need not tell which invoices were cancelled. Their postings do, also where it comes to the ISS withheld.
-  TConsulta curCanceladas{
-      "select CHAVELCTOFISSAI from LCTOFISSAI where CODIGOEMPRESA = :CodigoEmpresa and CODIGOESTAB = :CodigoEstab"
-      " and DATALCTOFIS between :DataInicial and :DataFinal and CANCELADA = '1'",
-      "CHAVELCTOFISSAI"};
 };

@@ -39,7 +39,8 @@ class TRetencoesISS {
   // Reads the establishment's records of the range.
   void Carregar(int empresa, int estab, const TDatasPeriodo& dias);
 
-  // Date, base and value withheld from the exit of this posting key, if any were.
+  // Date, base and value withheld from the exit of this posting key, if any were. A cancelled one is the caller's
+  // to leave out.
   std::optional<TRetidoISS> DaSaida(const Variant& chave);
   // The entries of a period with withheld ISS. Where the report shows progress, the user can stop the walk.
   std::vector<TRetidoISS> DasEntradas(const TDatasPeriodo& dias, TnrwReport* progresso = nullptr);
@@ -48,7 +49,10 @@ class TRetencoesISS {
   std::string NomeMunicipio(const TField& estado, const TField& codigo);
 
  private:
-  TConsulta curSaidasRet{SelecionarSaidasRetidas("R.VALORISSQN, R.BASECALCULOISSQN, R.DATALCTOFIS") + " and R.VALORISSQN <> 0", "CHAVELCTOFISSAI"};
+  TConsulta curSaidasRet{
+      "select CHAVELCTOFISSAI, VALORISSQN, BASECALCULOISSQN, DATALCTOFIS from LCTOFISSAIRETIDO where CODIGOEMPRESA = :CodigoEmpresa"
+      " and CODIGOESTAB = :CodigoEstab and DATALCTOFIS between :DataInicial and :DataFinal and VALORISSQN <> 0",
+      "CHAVELCTOFISSAI"};
   TConsulta curEntradasRet{
       SelecionarEntradasRetidas("R.DATALCTOFIS, R.NUMERONF, R.ESPECIENF, R.SERIENF, R.CODIGOCFOP, R.VALORCONTABIL, R.BASECALCULOISSQN, R.VALORISSQN,"
                                 " P.NOMEPESSOA, P.INSCRFEDERAL, P.SIGLAESTADO, P.CODIGOMUNIC"),
