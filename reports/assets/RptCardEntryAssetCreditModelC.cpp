@@ -134,7 +134,8 @@ void TRptCardEntryAssetCreditModelC::ImprimirLinhaBase(int linhas) {
   RepPrintSection(kLinhaBase);
 }
 
-// Adds the credits taken for the current asset to those of the others, and answers their sum. Its balance is that of each month.
+// Adds the current asset's months to those of the other assets, and answers the credit taken in them all. A month's balance is
+// what its own credit leaves of the whole one.
 Currency TRptCardEntryAssetCreditModelC::SomarCreditos() {
   const Currency individual = FLctoBem.VALORCREDITOICMSIND.AsCurrency();
   const Currency base = individual > Currency() ? individual : FLctoBem.VALORCREDITOICMS.AsCurrency();

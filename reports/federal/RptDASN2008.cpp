@@ -1,6 +1,7 @@
 // Annual declaration of the Simples Nacional (DASN, since 2012 DEFIS): the taxpayer, the company's figures, those of each
 // establishment, and the months.
 #include "reports/federal/simplesaccess.h"
+#include "reports/shared/columns.h"
 #include "reports/shared/companywalk.h"
 
 namespace RptDASN2008 {
@@ -115,7 +116,7 @@ void TRptDASN2008::ImprimirEmpresa() {
 
 void TRptDASN2008::ImprimirIdentificacao() {
   const TnClientDataSet& empresa = Dados("cdsIdentificacao");
-  const auto texto = [&](int coluna) { return empresa.IsEmpty() ? "" : empresa.Fields(coluna).AsString(); };
+  const auto texto = [&](int coluna) { return empresa.IsEmpty() ? "" : TextoDaColuna(empresa.Fields(coluna), TForma::Texto); };
   ImprimirCampo("CNPJ Matriz:", texto(2));
   ImprimirCampo("Nome Empresarial:", texto(1));
   ImprimirLinhaEmBranco();

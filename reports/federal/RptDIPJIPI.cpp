@@ -1,7 +1,7 @@
 // The IPI fichas of the income-tax return (DIPJ), as a data provider computes them for one establishment.
 #include <span>
 
-#include "platform/platform.h"
+#include "reports/shared/columns.h"
 
 namespace RptDIPJIPI {
 
@@ -71,7 +71,7 @@ void TRptDIPJIPI::PreencherValores(const TFicha& ficha, const TnClientDataSet& l
   int coluna = 0;
   for (const auto& [nome, eh_numero] : ficha.Valores) {
     const TField campo = linha.Fields(coluna++);
-    RepParam(nome, eh_numero ? Format("%10.2f", {campo.AsFloat()}) : campo.AsString());
+    RepParam(nome, eh_numero ? Format("%10.2f", {campo.AsFloat()}) : TextoDaColuna(campo, TForma::Texto));
   }
 }
 

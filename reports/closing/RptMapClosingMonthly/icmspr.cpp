@@ -25,7 +25,7 @@ void ImprimirQuadros(TMapa& mapa, TnClientDataSet& linhas, const TOpcaoEmVigor& 
   for (const auto& quadro : kQuadros) {
     if (regime != quadro.regime) continue;
     linhas.SetFilter(quadro.linhas);
-    ImprimirListaDoMes(mapa, linhas, quadro.titulo, "total");
+    ImprimirListaDoMes(mapa, linhas, quadro.titulo);
   }
   linhas.SetFilter("");
 }

@@ -15,7 +15,7 @@ void ImprimirISSQN(TMapa& mapa) {
   if (!mapa.Apura(kISSQN)) return;
   TnDMPowerParam& provedor = mapa.ExecutarDoEstab("TkTaxDPGerarISSQN");
   mapa.Impressora.IniciarBloco("IMPOSTOS MUNICIPAIS");
-  ImprimirListaDoMes(mapa, provedor.FindComponent("cdsDados"), "Apuração do ISSQN", "crédito");
+  ImprimirListaDoMes(mapa, provedor.FindComponent("cdsDados"), "Apuração do ISSQN");
   ImprimirDebitos(mapa, "DEBITOMUNICIPAL");
   ImprimirOutrasOperacoes(mapa, kOperacoes);
   ImprimirOperacoesComplementares(mapa, kOperacoes);

@@ -53,17 +53,21 @@ std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
 }
 
 // The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
-// leaves it.
-TnClientDataSet SomarPartes(TnClientDataSet& linhas, std::string_view totais_com_saldo) {
+// leaves it, and so in the total of debits or of credits that holds it. Lines that don't say which they are stand under a title
+// that does.
+TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) {
   const std::vector<TField> partes = ColunasDoMes(linhas);
   const TField texto = ColunaTexto(linhas);
   TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
-  Currency entre_partes;  // balances that came from a part before
+  Currency debitos, creditos;  // balances that came from a part before
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const auto diz = [&](std::string_view palavra) { return ContainsText(texto.AsString(), palavra); };
+    const std::string linha = titulo + " " + texto.AsString();
+    const auto diz = [&](std::string_view palavra) { return ContainsText(linha, palavra); };
+    const bool debito = diz("débito") || diz("devedor");
+    Currency& entre_partes = debito ? debitos : creditos;
     Currency valor;
     for (const TField& parte : partes) valor += parte.AsCurrency();
-    if (diz("total") && diz(totais_com_saldo)) {
+    if (diz("total") && (debito || diz("crédito"))) {
       valor -= entre_partes;
     } else if (diz("saldo") && diz("anterior")) {
       entre_partes += valor - partes.front().AsCurrency();
@@ -115,9 +119,9 @@ TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio) {
   return {};
 }
 
-void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna, std::string_view totais_com_saldo) {
+void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna) {
   if (linhas.IsEmpty()) return;
-  TnClientDataSet mes = SomarPartes(linhas, totais_com_saldo);
+  TnClientDataSet mes = SomarPartes(linhas, texto_coluna);
   ImprimirLista(mapa, mes, {.TextoColuna = texto_coluna, .Omitir = TOmitir::NaoPositivos, .Sequencia = TSequencia::Mostrada});
 }
 

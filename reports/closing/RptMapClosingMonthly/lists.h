@@ -42,7 +42,7 @@ std::string NomeColunaPeriodo(TDateTime inicio, TDateTime fim);
 // The value column of the part that begins on a date, unbound where the result lacks it; that of the month if it has no parts.
 TField ColunaDoPeriodo(const TnClientDataSet& linhas, TDateTime inicio);
 // The positive lines of an assessment that may have been made in parts of the month: their sums, in which a balance carried from
-// part to part counts once. So it does in the totals that hold it, those with this word in their text.
-void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna, std::string_view totais_com_saldo);
+// part to part counts once.
+void ImprimirListaDoMes(TMapa& mapa, TnClientDataSet& linhas, const char* texto_coluna);
 
 }  // namespace RptMapClosingMonthly

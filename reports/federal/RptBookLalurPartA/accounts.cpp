@@ -1,6 +1,7 @@
 #include "reports/federal/RptBookLalurPartA/accounts.h"
 
 #include "reports/federal/RptBookLalurPartA/sections.h"
+#include "reports/shared/columns.h"
 
 namespace RptBookLalurPartA {
 
@@ -37,7 +38,7 @@ bool TContasParteB::ImprimirConta(const TRequerimento& requerimento) {
   if (com_nome) {
     livro_.RepParam("pDescricao", descricao);
     livro_.RepParam("pSaldo", Dinheiro(saldo) + (cdsLalurMov["NATUREZA"].AsInteger() == kContaCredora ? " C" : " D"));
-    livro_.RepParam("pData", DateToStr(cdsLalurMov["DATALCTO"].AsDateTime()));
+    livro_.RepParam("pData", TextoDaColuna(cdsLalurMov["DATALCTO"], TForma::Data));
     livro_.ImprimirComSeguinte(kConta);
   }
   const int ultimo = cdsSaldoLalur.RecordCount();
