@@ -78,8 +78,8 @@ bool TLivroRegistro::FiltrarPeriodo(TnClientDataSet& linhas) const {
   return !linhas.IsEmpty();
 }
 
-bool TLivroRegistro::FiltrarTotais(TnClientDataSet& totais) const {
-  totais.SetFilter(NoPeriodo() + " and " + kImpostosDoLivro);
+bool TLivroRegistro::FiltrarTotais(TnClientDataSet& totais, const char* impostos) const {
+  totais.SetFilter(NoPeriodo() + " and " + impostos);
   return !totais.IsEmpty();
 }
 

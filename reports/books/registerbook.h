@@ -56,8 +56,8 @@ class TLivroRegistro : public TLivroFiscal {
   std::string NoPeriodo() const;
   // Shows them; false when there are none.
   bool FiltrarPeriodo(TnClientDataSet& linhas) const;
-  // The same for totals, of which the summaries show those of the book's taxes.
-  bool FiltrarTotais(TnClientDataSet& totais) const;
+  // The same for totals, of which the summaries show those of the register's taxes.
+  bool FiltrarTotais(TnClientDataSet& totais, const char* impostos = kImpostosDoLivro) const;
   // Joins each posting's substitution tax among the documents into one row, and before that takes out the postings that
   // are listed by operation; `listados` is empty for none. Leaves the postings in another order and filter.
   void SepararLancamentos(TnClientDataSet& lancamentos, const std::string& documentos, TListagemOperacoes& listagem, const std::string& listados);

@@ -1,7 +1,6 @@
 // ICMS assessment book of Rio Grande do Norte: the credits stand under the entries, the debits under the exits. A block whose
 // amounts are all zero is left out.
 #include "reports/icmsbooks/continuousbook.h"
-#include "reports/shared/columns.h"
 
 namespace RptBookAssessmentIcmsRN {
 
@@ -26,7 +25,7 @@ class TRptBookAssessmentIcmsRN : public TLivroICMSContinuo {
   void ImprimirSemMovimento(const TLado& lado);
   void ImprimirApuracao() override;
   void ImprimirTributos() override {}
-  bool TemValor(const char* resultado) { return TemQuantia(FDM.FindComponent(resultado), "Valor"); }
+  bool TemValor(const char* resultado) { return TemQuantia(FDM.FindComponent(resultado)); }
   void ImprimirResumo(const char* resultado, std::string_view titulo, bool com_negrito = false);
 };
 

@@ -1,6 +1,5 @@
 // ICMS assessment book of São Paulo: the credits stand under the entries, the debits under the exits, the balance last.
 #include "reports/icmsbooks/continuousbook.h"
-#include "reports/shared/columns.h"
 #include "reports/shared/wrappedtext.h"
 
 namespace RptBookAssessmentIcmsSP {
@@ -80,7 +79,7 @@ void TRptBookAssessmentIcmsSP::ListarDirecao(const TLinhasCFOP& linhas, const TD
 
 bool TRptBookAssessmentIcmsSP::TemValor(const TResumo& resumo) {
   TnClientDataSet& linhas = FDM.FindComponent("cdsProp");
-  return TemQuantia(linhas, "Valor", [&] { return resumo.Contem(linhas["CodigoOperacao"].AsInteger()); });
+  return TemQuantia(linhas, [&] { return resumo.Contem(linhas["CodigoOperacao"].AsInteger()); });
 }
 
 void TRptBookAssessmentIcmsSP::ImprimirResumo(const TResumo& resumo) {

@@ -43,6 +43,12 @@ void TLivroICMS::ImprimirLinhasBloco(const TStrings& textos, std::string_view va
   }
 }
 
+bool TLivroICMS::TemQuantia(TnClientDataSet& linhas, const std::function<bool()>& conta) {
+  for (linhas.First(); !linhas.Eof(); linhas.Next())
+    if (RoundValor(linhas["Valor"].AsFloat()) != 0 && (!conta || conta())) return true;
+  return false;
+}
+
 void TLivroICMS::PreencherLinhaBloco(std::string_view texto, std::string_view valor, std::string_view auxiliar, std::string_view detalhe) const {
   RepParam("pTexto", texto);
   RepParam("pValor", valor);

@@ -31,6 +31,8 @@ class TLivroICMS : public TLivroFiscal {
   // A text in several lines that stay together, with the amount on the first one.
   void ImprimirLinhasBloco(const TStrings& textos, std::string_view valor) const;
   virtual int SecaoLinhaBloco() const = 0;
+  // Whether any of these lines has an amount, one that doesn't print as 0,00. `conta` tells whether the current one counts.
+  static bool TemQuantia(TnClientDataSet& linhas, const std::function<bool()>& conta = {});
 
  private:
   static TConfigLivro DeICMS(TConfigLivro config);

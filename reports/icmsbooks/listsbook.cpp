@@ -27,7 +27,7 @@ void TLivroListasICMS::ImprimirBlocos() {
 // The grid, and the credits or debits that belong to it: a balance carried over has no entries.
 void TLivroListasICMS::ImprimirDirecao(const TDirecaoGrade& grade, const TLinhasCFOP& linhas, const TDirecao& direcao) {
   TnClientDataSet& resumo = FDM->FindComponent(direcao.Resumo);
-  if (linhas.empty() && !TemQuantia(resumo, "Valor")) return;
+  if (linhas.empty() && !TemQuantia(resumo)) return;
   if (Separados()) {
     ImprimirSeCouber(kFim);
     RepEndOfPage(true);

@@ -97,7 +97,7 @@ class TLivroICMSEstado : public TLivroICMS {
  private:
   static TConfigLivro DeEstado(TConfigLivro config);
 
-  std::optional<TTributosPorEstado> FTributos;  // few books have no such pages
+  TTributosPorEstado FTributos;
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
 };

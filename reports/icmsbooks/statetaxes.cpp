@@ -39,24 +39,18 @@ void TTributosPorEstado::ImprimirQuadro(TnDMPowerParam& provedor, const char* tr
   TnClientDataSet& linhas = provedor.FindComponent("cdsDados");
   if (!linhas.Active()) return;
   linhas.SetRange({uf});
-  const auto da_apuracao = [&] { return &provedor == &FDMDifalFCP && linhas["TIPOREGISTRO"].AsInteger() == 1; };  // no line of the block
-  linhas.First();
-  while (!linhas.Eof() && da_apuracao()) linhas.Next();
-  if (linhas.Eof()) return;
-  int numero = 0;
-  const auto numerar = [&] { return Format("%.2d - %s", {++numero, linhas["DESCR"].AsString()}); };
-  std::string texto = numerar();
-  livro_.QuebrarSeNaoCouber(
-      {{config_.SecoesTitulo.front()}, {config_.Linha, config_.LinhasDoTexto ? config_.LinhasDoTexto(texto) : 1}, {config_.Fim}});
+  const TField valor = linhas.Fields(linhas.FieldCount() - 1);
+  std::vector<std::pair<std::string, std::string>> itens;  // texts with their amounts
+  for (linhas.First(); !linhas.Eof(); linhas.Next()) {
+    if (&provedor == &FDMDifalFCP && linhas["TIPOREGISTRO"].AsInteger() == 1) continue;  // no line of the block
+    itens.emplace_back(Format("%.2d - %s", {std::ssize(itens) + 1, linhas["DESCR"].AsString()}), Dinheiro(valor.AsFloat()));
+  }
+  if (itens.empty()) return;
+  const int linhas_do_primeiro = config_.LinhasDoTexto ? config_.LinhasDoTexto(itens.front().first) : 1;
+  livro_.QuebrarSeNaoCouber({{config_.SecoesTitulo.front()}, {config_.Linha, linhas_do_primeiro}, {config_.Fim}});
   livro_.RepParam("pTipoResumo", GetNomeQuadro(tributo, uf, do_livro));
   for (const int secao : config_.SecoesTitulo) livro_.ImprimirComSeguinte(secao);
-  const TField valor = linhas.Fields(linhas.FieldCount() - 1);
-  while (!linhas.Eof()) {
-    config_.ImprimirLinha(texto, Dinheiro(valor.AsFloat()));
-    do linhas.Next();
-    while (!linhas.Eof() && da_apuracao());
-    if (!linhas.Eof()) texto = numerar();
-  }
+  for (const auto& [texto, quantia] : itens) config_.ImprimirLinha(texto, quantia);
   livro_.ImprimirSeCouber(config_.Fim);
 }
 

@@ -105,11 +105,3 @@ bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas) {
 bool SemValorPositivo(const TnClientDataSet& row, std::span<const TColuna> colunas) {
   return NenhumValor(row, colunas, [](double valor) { return valor > 0; });
 }
-
-bool TemQuantia(TnClientDataSet& rows, std::string_view coluna, const std::function<bool()>& conta) {
-  const TField valor = rows[coluna];
-  rows.CancelRange();
-  for (rows.First(); !rows.Eof(); rows.Next())
-    if (RoundValor(valor.AsFloat()) != 0 && (!conta || conta())) return true;
-  return false;
-}

@@ -67,6 +67,3 @@ class TSomaColunas {
 bool TudoZerado(const TnClientDataSet& row, std::span<const TColuna> colunas);
 // Whether none of them is above 0.
 bool SemValorPositivo(const TnClientDataSet& row, std::span<const TColuna> colunas);
-// Whether any row of the dataset has an amount in this column, one that doesn't print as 0,00. `conta` tells whether the
-// current row counts. An earlier range ends.
-bool TemQuantia(TnClientDataSet& rows, std::string_view coluna, const std::function<bool()>& conta = {});

@@ -10,6 +10,9 @@ using enum TAjustePagina::TPropriedade;
 
 constexpr int kTitulosDocumentos = 9, kTitulosResumo = 17, kFimTextos = 15;
 
+// Substitution tax is none of this register's.
+constexpr const char* kImpostos = "(TipoImposto is null or TipoImposto in (0, 1, 3, 10))";
+
 constexpr TAjustePagina kAjustesTexto[] = {
     {"EtqLivroFolha", Esquerda, 540, 780}, {"EtqPeriodo", Esquerda, 540, 780},        {"EtqTitulo", Largura, 756, 996},
     {"etiTexto", Largura, 756, 996},       {"LinhaHorizontal", Largura, 756, 996, 9}, {"EtqTituloComplHist", Visivel, 0, 1},
@@ -81,11 +84,11 @@ void TRptBookInOut::ImprimirPeriodo() {
 
 void TRptBookInOut::ImprimirResumosDoPeriodo() {
   TnClientDataSet &por_cfop = FDMFisco.FindComponent("cdsTotalCFOP"), &por_estado = FDMFisco.FindComponent("cdsTotalEstado");
-  if (RepParamBoolean("pTotaisNatureza") && FiltrarTotais(por_cfop)) {
+  if (RepParamBoolean("pTotaisNatureza") && FiltrarTotais(por_cfop, kImpostos)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorCFOP(por_cfop, FDMFisco.FindComponent("cdsCFOP"));
   }
-  if (RepParamBoolean("pTotaisEstado") && FiltrarTotais(por_estado)) {
+  if (RepParamBoolean("pTotaisEstado") && FiltrarTotais(por_estado, kImpostos)) {
     IniciarBloco(TBlocoRegistro::Resumos);
     FResumos.ImprimirPorEstado(por_estado, FDMFisco.FindComponent("cdsEstado"));
   }

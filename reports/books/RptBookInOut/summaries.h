@@ -13,7 +13,6 @@ class TResumosEntradasSaidas : public TResumos {
 
  private:
   void PreencherLinha(int imposto, const TPorImposto& somas, const std::string& codigo, const std::string& descricao) const override;
-  bool TemLinha(int imposto) const override { return imposto != kSubTribut; }
   int SecaoLinha() const override { return 18; }
   int Medida() const override { return 16; }
   void SepararEstado() const override {}

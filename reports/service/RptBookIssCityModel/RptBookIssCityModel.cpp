@@ -27,7 +27,6 @@ class TRptBookIssCityModel : public TLivroServico {
   void ImprimirPeriodo() override;
   void ImprimirTitulos() override;
 
-  void LerMovimentos();
   Currency ListarMovimento(const char* subtitulo, const std::vector<TDocumento>& documentos);
   void ImprimirDocumento(const TDocumento& documento) const;
   void ImprimirRetencoes(bool tem_documentos, Currency imposto);
@@ -41,13 +40,9 @@ class TRptBookIssCityModel : public TLivroServico {
   TMovimentos FMovimentos;
 };
 
-void TRptBookIssCityModel::LerMovimentos() {
-  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
-}
-
 void TRptBookIssCityModel::ImprimirPeriodo() {
   FTemRetida = false;
-  LerMovimentos();
+  FMovimentos.Executar({FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado.Inicial, FPeriodo.Apurado.Final, FDataInicial});
   const std::vector<TDocumento> saidas = FMovimentos.Saidas();
   const Currency imposto = ListarMovimento("APURAÇÃO DO ISS - CONTRIBUINTE", saidas);
   ImprimirRetencoes(!saidas.empty(), imposto);
