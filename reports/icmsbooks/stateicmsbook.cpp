@@ -17,13 +17,6 @@ TLivroICMSEstado::TLivroICMSEstado(TnrwReport& report, TConfigLivroEstado estado
     : TLivroICMS(report, DeEstado(std::move(livro))),
       FConfigEstado(std::move(estado)),
       FDM(FConfigEstado.Provedor),
-      FTributos(*this, {.Titulos = TTributosPorEstado::kCorridos,
-                        .SecoesTitulo = {kTituloBloco},
-                        .Linha = kLinhaBloco,
-                        .Fim = kFim,
-                        .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
-                        .OmitirDoLivro = FConfigEstado.OmitirEstado,
-                        .IgnorarIcmsDifa = true}),
       FNotas(FConfigEstado.Estado, FConfigEstado.Notas) {}
 
 TConfigLivro TLivroICMSEstado::DeEstado(TConfigLivro config) {
@@ -59,7 +52,18 @@ void TLivroICMSEstado::ImprimirPeriodo() {
   ImprimirTributos();
 }
 
-void TLivroICMSEstado::ImprimirTributos() { FTributos.Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado); }
+void TLivroICMSEstado::ImprimirTributos() {
+  if (!FTributos)
+    FTributos.emplace(*this, TTributosPorEstado::TConfig{
+                                 .Titulos = TTributosPorEstado::kCorridos,
+                                 .SecoesTitulo = {kTituloBloco},
+                                 .Linha = kLinhaBloco,
+                                 .Fim = kFim,
+                                 .ImprimirLinha = [this](const std::string& texto, const std::string& valor) { ImprimirLinhaTributo(texto, valor); },
+                                 .OmitirDoLivro = FConfigEstado.OmitirEstado,
+                                 .IgnorarIcmsDifa = true});
+  FTributos->Imprimir(FConfigEstado.Estado, FCodigoEmpresa, FCodigoEstab, FPeriodo.Apurado);
+}
 
 // --- Entries and exits ---
 

@@ -97,7 +97,7 @@ class TLivroICMSEstado : public TLivroICMS {
  private:
   static TConfigLivro DeEstado(TConfigLivro config);
 
-  TTributosPorEstado FTributos;
+  std::optional<TTributosPorEstado> FTributos;  // few books have no such pages
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
 };
