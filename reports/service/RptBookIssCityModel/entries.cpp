@@ -4,8 +4,11 @@ namespace RptBookIssCityModel {
 
 namespace {
 
-// What can tell the lines of a withheld entry from others.
+using TLinhas = std::vector<TEntrada*>;
+
+// What lines have in common, or a withheld entry with them.
 struct TSinais {
+  int Grupo = 0;
   bool SemISS = false;
   const TEntrada* Linha = nullptr;
   std::int64_t Recibo = 0, CFOP = 0;
@@ -13,108 +16,89 @@ struct TSinais {
 
   auto operator<=>(const TSinais&) const = default;
 };
-using TCriterio = TSinais (*)(const TSinais&);  // leaves the signs that count
 
-// An entry can stand for one line, where those with ISS come first, for the lines of a rate or a CFOP, for those with ISS, or for all.
-constexpr TCriterio kGrupos[] = {
-    [](const TSinais& linha) { return TSinais{.SemISS = linha.SemISS, .Linha = linha.Linha}; },
-    [](const TSinais& linha) { return TSinais{.Recibo = linha.Recibo, .CFOP = linha.CFOP, .Aliquota = linha.Aliquota}; },
-    [](const TSinais& linha) { return TSinais{.Recibo = linha.Recibo, .CFOP = linha.CFOP}; },
-    [](const TSinais& linha) { return TSinais{.SemISS = linha.SemISS, .Recibo = linha.Recibo}; },
-    [](const TSinais&) { return TSinais(); },
-};
-// It knows them by their base or value, the surest sign first.
-constexpr TCriterio kPorValor[] = {
-    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Aliquota = grupo.Aliquota, .Base = grupo.Base}; },
-    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Base = grupo.Base}; },
-    [](const TSinais& grupo) { return TSinais{.Contabil = grupo.Contabil}; },
-    [](const TSinais& grupo) { return TSinais{.Base = grupo.Base}; },
-};
-// Where none agree, it takes a line of its CFOP, or else of its invoice.
-constexpr TCriterio kPorCFOP[] = {
-    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP, .Aliquota = grupo.Aliquota}; },
-    [](const TSinais& grupo) { return TSinais{.CFOP = grupo.CFOP}; },
-    [](const TSinais& grupo) { return TSinais{.Recibo = grupo.Recibo}; },
-};
-
-TSinais LerSinais(const std::vector<TEntrada*>& grupo) {
-  const TEntrada& primeira = *grupo.front();
-  TSinais sinais{.SemISS = !primeira.Documento.TemISS(),
-                 .Linha = &primeira,
-                 .Recibo = primeira.Recibo,
-                 .CFOP = primeira.CFOP,
-                 .Aliquota = primeira.Documento.Aliquota};
-  for (const TEntrada* entrada : grupo) {
-    const TDocumento& documento = entrada->Documento;
-    sinais.Contabil += documento.Contabil;
-    sinais.Base += documento.TemISS() ? documento.Base : documento.Contabil;  // what was posted without ISS can be a base too
+// An entry can stand for one line, for those of a rate or a CFOP, for those with ISS, or for all. A line with ISS comes first.
+std::map<TSinais, TLinhas> Agrupar(std::vector<TEntrada>& lancadas, bool canceladas) {
+  std::map<TSinais, TLinhas> grupos;
+  for (TEntrada& linha : lancadas) {
+    if (linha.Casada || linha.Documento.Cancelada != canceladas) continue;
+    const bool sem_iss = !linha.Documento.TemISS();
+    grupos[{.Grupo = 1, .SemISS = sem_iss, .Linha = &linha}].push_back(&linha);
+    grupos[{.Grupo = 2, .Recibo = linha.Recibo, .CFOP = linha.CFOP, .Aliquota = linha.Documento.Aliquota}].push_back(&linha);
+    grupos[{.Grupo = 3, .Recibo = linha.Recibo, .CFOP = linha.CFOP}].push_back(&linha);
+    grupos[{.Grupo = 4, .SemISS = sem_iss, .Recibo = linha.Recibo}].push_back(&linha);
+    grupos[{.Grupo = 5}].push_back(&linha);
   }
-  return sinais;
+  return grupos;
 }
 
-// Several entries can name the value of one invoice. They share its lines: each goes to the entry that is closest to it.
-void Repartir(const std::vector<TEntrada*>& linhas, const std::vector<TEntrada*>& retidas) {
-  for (TEntrada* linha : linhas) {
-    TEntrada& retida = **std::ranges::max_element(retidas, {}, [&](const TEntrada* outra) {
-      return std::pair(outra->CFOP == linha->CFOP, outra->Documento.Aliquota == linha->Documento.Aliquota);
-    });
-    linha->Retida = &retida;
-    retida.Lancado += linha->Documento.Contabil;
-    // It shows in a line of its CFOP.
-    if (!retida.Linha || (retida.Linha->CFOP != retida.CFOP && linha->CFOP == retida.CFOP)) retida.Linha = linha;
+// What it can know them by, the surest sign first. The last three are for an entry that agrees neither in base nor in value: it
+// takes a line of its CFOP, or else of its invoice.
+std::array<TSinais, 7> LerSinais(const TLinhas& linhas) {
+  const std::int64_t cfop = linhas.front()->CFOP;
+  const Currency aliquota = linhas.front()->Documento.Aliquota;
+  Currency contabil, base;
+  for (const TEntrada* linha : linhas) {
+    contabil += linha->Documento.Contabil;
+    base += linha->Documento.TemISS() ? linha->Documento.Base : linha->Documento.Contabil;  // posted without ISS, all can be base
   }
+  return {{{.CFOP = cfop, .Aliquota = aliquota, .Base = base},
+           {.CFOP = cfop, .Base = base},
+           {.Contabil = contabil},
+           {.Base = base},
+           {.CFOP = cfop, .Aliquota = aliquota},
+           {.CFOP = cfop},
+           {.Recibo = linhas.front()->Recibo}}};
+}
+
+// One of the lines stays, if possible of the entry's CFOP, and shows what was withheld.
+void Substituir(const TLinhas& linhas, TEntrada& retida) {
+  TEntrada& fica = **std::ranges::max_element(linhas, {}, [&](const TEntrada* linha) { return linha->CFOP == retida.CFOP; });
+  for (TEntrada* linha : linhas) {
+    if (linha != &fica) fica.Lancado += std::exchange(linha->Lancado, {});
+    linha->Documento.Base = linha->Documento.Aliquota = linha->Documento.Imposto = {};
+    linha->Casada = true;
+  }
+  retida.Casada = true;
+  fica.Documento.Contabil = retida.Documento.Contabil;
+  fica.Documento.Base = retida.Documento.Base;
+  fica.Documento.Aliquota = retida.Documento.Aliquota;
+  fica.Documento.Imposto = retida.Documento.Imposto;
 }
 
 // All entries look for one sign before any looks for the next, so that none takes what another one needs.
-void Procurar(TEntradas& entradas, bool canceladas, TCriterio sinal) {
-  std::map<TSinais, std::vector<TEntrada*>> procuram;
+void Procurar(TEntradas& entradas, bool canceladas, int sinal) {
+  std::map<TSinais, std::multimap<std::int64_t, TEntrada*>> procuram;  // by their CFOP
   for (TEntrada& retida : entradas.Retidas)
-    if (!retida.Linha) procuram[sinal(LerSinais({&retida}))].push_back(&retida);
+    if (!retida.Casada) procuram[LerSinais({&retida})[sinal]].emplace(retida.CFOP, &retida);
   if (procuram.empty()) return;
-  for (const TCriterio comum : kGrupos) {
-    std::map<TSinais, std::vector<TEntrada*>> grupos;
-    for (TEntrada& linha : entradas.Lancadas)
-      if (!linha.Retida && linha.Documento.Cancelada == canceladas) grupos[comum(LerSinais({&linha}))].push_back(&linha);
-    for (const auto& [chave, linhas] : grupos) {
-      std::vector<TEntrada*>& interessadas = procuram[sinal(LerSinais(linhas))];
-      if (interessadas.empty()) continue;
-      Repartir(linhas, interessadas);
-      std::erase_if(interessadas, [](const TEntrada* retida) { return retida->Linha; });
-    }
+  for (const auto& [grupo, linhas] : Agrupar(entradas.Lancadas, canceladas)) {
+    auto& retidas = procuram[LerSinais(linhas)[sinal]];
+    if (retidas.empty() || std::ranges::any_of(linhas, &TEntrada::Casada)) continue;
+    // Entries of several CFOPs can name the value of one invoice. They share its lines.
+    std::map<std::int64_t, TLinhas> partes;
+    for (TEntrada* linha : linhas) partes[retidas.contains(linha->CFOP) ? linha->CFOP : retidas.begin()->first].push_back(linha);
+    for (const auto& [cfop, proprias] : partes) Substituir(proprias, *retidas.extract(cfop).mapped());
   }
 }
 
-void Listar(const TEntradas& entradas, std::vector<TDocumento>& documentos) {
-  struct TNota {
-    Currency Contabil;
-    int Listadas = 0;
-  };
-  std::map<std::pair<std::int64_t, bool>, TNota> notas;
-  const auto nota = [&](const TEntrada& linha) -> TNota& { return notas[{linha.Recibo, linha.Documento.Cancelada}]; };
-  const auto listada = [](const TEntrada& linha) { return linha.Retida ? linha.Retida->Linha == &linha : linha.Documento.TemISS(); };
+void Listar(TEntradas& entradas, std::vector<TDocumento>& documentos) {
+  std::map<std::pair<std::int64_t, bool>, Currency> lancado, listado;  // of each invoice or receipt, and of a cancelled one
   for (const TEntrada& linha : entradas.Lancadas) {
-    nota(linha).Contabil += linha.Documento.Contabil;
-    nota(linha).Listadas += listada(linha);
+    const std::pair nota(linha.Recibo, linha.Documento.Cancelada);
+    lancado[nota] += linha.Lancado;
+    if (linha.Documento.TemISS()) listado[nota] += linha.Lancado;
   }
-  for (const TEntrada& linha : entradas.Lancadas) {
-    if (!listada(linha)) continue;
-    TDocumento& documento = documentos.emplace_back(linha.Documento);
-    if (!linha.Retida) continue;
-    const TDocumento& retida = linha.Retida->Documento;
+  // An entry for which no line is left is cancelled with its invoice.
+  for (TEntrada& retida : entradas.Retidas) {
+    retida.Documento.Cancelada = lancado.contains({0, true}) && !lancado.contains({0, false});
+    if (!retida.Casada) entradas.Lancadas.push_back(retida);
+  }
+  for (TEntrada& linha : entradas.Lancadas) {
     // An entry can name the value of the whole invoice. Where others stand beside it, it shows that of its own lines.
-    const bool nomeia_nota = retida.Contabil == nota(linha).Contabil && nota(linha).Listadas > 1;
-    documento.Contabil = nomeia_nota ? linha.Retida->Lancado : retida.Contabil;
-    documento.Base = retida.Base;
-    documento.Aliquota = retida.Aliquota;
-    documento.Imposto = retida.Imposto;
-  }
-  // One for which no line was left is cancelled with its invoice, and adds nothing to the value that this has.
-  const bool cancelada = notas.contains({0, true}) && !notas.contains({0, false});
-  for (const TEntrada& retida : entradas.Retidas) {
-    if (retida.Linha) continue;
-    TDocumento& documento = documentos.emplace_back(retida.Documento);
-    documento.Cancelada = cancelada;
-    if (documento.Contabil == notas[{0, cancelada}].Contabil) documento.Contabil = {};
+    const std::pair nota(linha.Recibo, linha.Documento.Cancelada);
+    if (linha.Documento.Contabil == lancado[nota] && linha.Lancado != listado[nota]) linha.Documento.Contabil = linha.Lancado;
+    if (linha.Documento.TemISS()) documentos.push_back(linha.Documento);
   }
 }
 
@@ -124,9 +108,9 @@ std::vector<TDocumento> JuntarRetidas(TEntradasPorChave entradas) {
   std::vector<TDocumento> documentos;
   for (auto& [chave, iguais] : entradas) {
     for (const bool canceladas : {false, true})
-      for (const TCriterio sinal : kPorValor) Procurar(iguais, canceladas, sinal);
+      for (const int sinal : {0, 1, 2, 3}) Procurar(iguais, canceladas, sinal);
     for (const bool canceladas : {false, true})
-      for (const TCriterio sinal : kPorCFOP) Procurar(iguais, canceladas, sinal);
+      for (const int sinal : {4, 5, 6}) Procurar(iguais, canceladas, sinal);
     Listar(iguais, documentos);
   }
   return documentos;

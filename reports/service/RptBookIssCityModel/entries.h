@@ -24,9 +24,8 @@ struct TEntrada {
   std::int64_t Recibo = 0;  // key of the posting, if the document has no number: several can read alike
   std::int64_t CFOP = 0;    // whole code
   TDocumento Documento;
-  TEntrada* Retida = nullptr;  // of a posted line: the withheld entry that stands for it
-  TEntrada* Linha = nullptr;   // of a withheld entry: the line that shows it
-  Currency Lancado = {};       // of a withheld entry: accounting value of all its lines
+  Currency Lancado = Documento.Contabil;  // accounting value of the posted lines that it stands for
+  bool Casada = false;                    // line and withheld entry have found each other
 };
 
 struct TEntradas {

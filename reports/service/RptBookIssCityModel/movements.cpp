@@ -136,7 +136,7 @@ std::vector<TDocumento> TMovimentos::Entradas() {
   for (curEntradasRet.Executar(Chave()); !curEntradasRet.Eof(); curEntradasRet.Next())
     entradas[{retida["DATALCTOFIS"].AsDateTime(), retida["CODIGOPESSOA"].AsInteger(), retida["NUMERONF"].AsLargeInt(), retida["ESPECIENF"].AsString(),
               retida["SERIENF"].AsString()}]
-        .Retidas.push_back({.CFOP = retida["CODIGOCFOP"].AsLargeInt(), .Documento = LerEntradaRetida()});
+        .Retidas.push_back({.CFOP = retida["CODIGOCFOP"].AsLargeInt(), .Documento = LerEntradaRetida(), .Lancado = {}});
   return JuntarRetidas(std::move(entradas));
 }
 
