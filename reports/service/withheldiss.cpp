@@ -7,11 +7,6 @@ struct TMapEntrada {
              SIGLAESTADO, CODIGOMUNIC)
 };
 
-// Whether the rate makes this value of the base. Cents can have been rounded or cut off.
-bool Explica(Currency aliquota, const TValorRetido& retido) {
-  return std::abs(retido.Base.AsFloat() * aliquota.AsFloat() / 100 - retido.Valor.AsFloat()) < 0.01;
-}
-
 }  // namespace
 
 std::string SelecionarEntradasRetidas(const std::string& colunas, const std::string& condicao) {
@@ -22,35 +17,6 @@ std::string SelecionarEntradasRetidas(const std::string& colunas, const std::str
          " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and R.DATALCTOFIS between :DataInicial and :DataFinal"
          " and C.FINALIDADE is distinct from 3" +
          (condicao.empty() ? "" : " and " + condicao);
-}
-
-std::string SelecionarSaidasRetidas(const std::string& colunas, const std::string& juncoes, const std::string& data) {
-  return "select R.CHAVELCTOFISSAI, " + colunas +
-         " from LCTOFISSAIRETIDO R left join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" + juncoes +
-         " where R.CODIGOEMPRESA = :CodigoEmpresa and R.CODIGOESTAB = :CodigoEstab and " + data +
-         " between :DataInicial and :DataFinal and S.CDMODELO is distinct from '98' and S.CANCELADA is distinct from '1'";
-}
-
-std::vector<TValorRetido> RepartirRetido(TValorRetido retido, const std::vector<TLinhaTributada>& linhas) {
-  std::set<Currency> aliquotas;
-  for (const TLinhaTributada& linha : linhas)
-    if (Explica(linha.Aliquota, retido)) aliquotas.insert(linha.Aliquota);
-  const auto participa = [&](const TLinhaTributada& linha) { return aliquotas.size() != 1 || aliquotas.contains(linha.Aliquota); };
-
-  std::vector<TValorRetido> partes(linhas.size());
-  std::size_t ultima = 0;
-  for (std::size_t i = 0; i < linhas.size(); ++i) {
-    if (!participa(linhas[i])) continue;
-    partes[i] = {std::min(retido.Base, linhas[i].Limite.Base), std::min(retido.Valor, linhas[i].Limite.Valor)};
-    retido.Base -= partes[i].Base;
-    retido.Valor -= partes[i].Valor;
-    ultima = i;
-  }
-  if (!partes.empty()) {
-    partes[ultima].Base += retido.Base;
-    partes[ultima].Valor += retido.Valor;
-  }
-  return partes;
 }
 
 void TRetencoesISS::Carregar(int empresa, int estab, const TDatasPeriodo& dias) {

@@ -12,8 +12,11 @@ std::string ConsultaSaidas(const std::string& valores, const std::string& pagame
       " from LCTOFISSAICFOP L left join CFOP C on C.CODIGOEMPRESA = L.CODIGOEMPRESA and C.CODIGOESTAB = L.CODIGOESTAB and C.CODIGOCFOP = L.CODIGOCFOP"
       " where L.CODIGOEMPRESA = R.CODIGOEMPRESA and L.CODIGOESTAB = R.CODIGOESTAB and L.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI";
   const std::string cfop = "(select max(substring(cast(L.CODIGOCFOP as varchar(10)) from 1 for 4))" + linhas + ") as CODIGOCFOP";
-  return SelecionarSaidasRetidas(valores + ", S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF, " + cfop, pagamentos, data) +
-         " and exists (select 1" + linhas + " and C.APURAISSQNRET = 1)";
+  return "select R.CHAVELCTOFISSAI, S.NUMERONF, S.NUMERONFFINAL, S.ESPECIENF, S.SERIENF, " + valores + ", " + cfop +
+         " from LCTOFISSAIRETIDO R left join LCTOFISSAI S on S.CODIGOEMPRESA = R.CODIGOEMPRESA and S.CHAVELCTOFISSAI = R.CHAVELCTOFISSAI" +
+         pagamentos + " where S.CDMODELO is distinct from '98' and S.CANCELADA is distinct from '1' and R.CODIGOEMPRESA = :CodigoEmpresa" +
+         " and R.CODIGOESTAB = :CodigoEstab and " + data + " between :DataInicial and :DataFinal and exists (select 1" + linhas +
+         " and C.APURAISSQNRET = 1)";
 }
 
 std::string TextoNumero(const TField& inicial, const TField& final) {

@@ -8,6 +8,41 @@ struct TMapLinha {
   MAP_FIELDS(ChaveLctoFis, DataLctoFis, AliqImposto, ValorContabil, ValorImposto, IsentasImposto, OutrasImposto, Cancelada, NumeroNF, NumeroNFFinal)
 };
 
+// A line of an invoice, with the most that can have been withheld from it.
+struct TLinhaTributada {
+  Currency Aliquota;
+  TValorRetido Limite;
+};
+
+// Whether the rate makes this value of the base. Cents can have been rounded or cut off.
+bool Explica(Currency aliquota, const TValorRetido& retido) {
+  return std::abs(retido.Base.AsFloat() * aliquota.AsFloat() / 100 - retido.Valor.AsFloat()) < 0.01;
+}
+
+// What was withheld from an invoice, line by line. It belongs to the rate that makes this value of this base; where none or
+// several do, to all lines. In their order each takes up to its own amounts, and the last one the rest.
+std::vector<TValorRetido> RepartirRetido(TValorRetido retido, const std::vector<TLinhaTributada>& linhas) {
+  std::set<Currency> aliquotas;
+  for (const TLinhaTributada& linha : linhas)
+    if (Explica(linha.Aliquota, retido)) aliquotas.insert(linha.Aliquota);
+  const auto participa = [&](const TLinhaTributada& linha) { return aliquotas.size() != 1 || aliquotas.contains(linha.Aliquota); };
+
+  std::vector<TValorRetido> partes(linhas.size());
+  std::size_t ultima = 0;
+  for (std::size_t i = 0; i < linhas.size(); ++i) {
+    if (!participa(linhas[i])) continue;
+    partes[i] = {std::min(retido.Base, linhas[i].Limite.Base), std::min(retido.Valor, linhas[i].Limite.Valor)};
+    retido.Base -= partes[i].Base;
+    retido.Valor -= partes[i].Valor;
+    ultima = i;
+  }
+  if (!partes.empty()) {
+    partes[ultima].Base += retido.Base;
+    partes[ultima].Valor += retido.Valor;
+  }
+  return partes;
+}
+
 // What the customers withheld from each posting, shared out among its lines in their order.
 std::map<std::int64_t, std::vector<TValorRetido>> RetidoPorLinha(TnClientDataSet& linhas, const TMapLinha& linha, TRetencoes& retencoes) {
   std::map<std::int64_t, std::vector<TLinhaTributada>> postagens;

@@ -1,9 +1,13 @@
 // The ISS withheld at source in a period: from the exits of an establishment, and by it from its entries.
 #pragma once
 
-#include "reports/service/withheldiss.h"
+#include "platform/platform.h"
 
 namespace RptBookServiceShort {
+
+struct TValorRetido {
+  Currency Base, Valor;
+};
 
 struct TDocumentoRetido {
   std::string Numero, Especie, Serie;
