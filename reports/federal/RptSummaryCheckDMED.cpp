@@ -51,7 +51,7 @@ struct TGrupo {
   TDateTime Data;
   std::string Numero, Especie, Serie;
   TPessoa Tomador;
-  Currency Diferenca = {};  // what the values of its postings have beyond all that was paid of them
+  Currency Diferenca = {};  // of the postings whose first payer it has: what their values have beyond all that was paid
   std::vector<TBeneficiario> Beneficiarios = {};
 
   Currency ValorDMED() const {

@@ -126,7 +126,7 @@ TFiltros TRptTotalContributionPensionProduct::LerParametros() {
 void TRptTotalContributionPensionProduct::ConfigurarQuebras(TnQuebra& quebra, TnClientDataSet& dados) const {
   for (const TColuna& coluna : kSomas) quebra.AddTotalizador(dados[coluna.Coluna]);
   quebra.AddQuebra("Total Geral da Empresa Neste Período", dados["CodigoEmpresa"]);
-  std::string ordem;
+  std::string ordem;  // any other model prints the items as they were computed
   if (FModelo == PorDocumento) {
     ordem = "CodigoEmpresa;ChaveLctoFis;NumeroNF;Seq;";
   } else if (FModelo == PorMovimento) {

@@ -6,8 +6,8 @@
 
 namespace RptTotalContributionPensionProduct {
 
-// Completes every order of the items: what it leaves alike stands as it was computed, and the product lines of a movement by
-// posting and line, whatever their month.
+// Ends each order of the items. Those that the order leaves alike stand as they were computed, and the product lines of a
+// movement by posting and line, whatever their month.
 inline constexpr const char* kOrdemDoCalculo = "Ordem;ChaveLctoFis;Seq";
 
 struct TFiltros {
