@@ -32,23 +32,22 @@ std::map<TSinais, TLinhas> Agrupar(std::vector<TEntrada>& lancadas, bool cancela
   return grupos;
 }
 
-// What it can know them by, the surest sign first. The last three are for an entry that agrees neither in base nor in value: it
-// takes a line of its CFOP, or else of its invoice.
+// What an entry can know its lines by, the surest sign first. CFOP and rate are those of the largest line. The last three are for
+// an entry that agrees neither in base nor in value: it takes a line of its CFOP, or else of its invoice.
 std::array<TSinais, 7> LerSinais(const TLinhas& linhas) {
-  const std::int64_t cfop = linhas.front()->CFOP;
-  const Currency aliquota = linhas.front()->Documento.Aliquota;
+  const TEntrada& maior = **std::ranges::max_element(linhas, {}, [](const TEntrada* linha) { return linha->Documento.Contabil; });
   Currency contabil, base;
   for (const TEntrada* linha : linhas) {
     contabil += linha->Documento.Contabil;
     base += linha->Documento.TemISS() ? linha->Documento.Base : linha->Documento.Contabil;  // posted without ISS, all can be base
   }
-  return {{{.CFOP = cfop, .Aliquota = aliquota, .Base = base},
-           {.CFOP = cfop, .Base = base},
+  return {{{.CFOP = maior.CFOP, .Aliquota = maior.Documento.Aliquota, .Base = base},
+           {.CFOP = maior.CFOP, .Base = base},
            {.Contabil = contabil},
            {.Base = base},
-           {.CFOP = cfop, .Aliquota = aliquota},
-           {.CFOP = cfop},
-           {.Recibo = linhas.front()->Recibo}}};
+           {.CFOP = maior.CFOP, .Aliquota = maior.Documento.Aliquota},
+           {.CFOP = maior.CFOP},
+           {.Recibo = maior.Recibo}}};
 }
 
 // One of the lines stays, if possible of the entry's CFOP, and shows what was withheld.
