@@ -53,8 +53,8 @@ std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
 }
 
 // The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
-// leaves it, and so in the total of debits or of credits that holds it. Lines that don't say which they are stand under a title
-// that does.
+// leaves it, and so in the total of debits or of credits that holds it. Which of the two a line is, its text says, or the title
+// above it. A balance of which neither says it is a credit.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) {
   const std::vector<TField> partes = ColunasDoMes(linhas);
   const TField texto = ColunaTexto(linhas);
