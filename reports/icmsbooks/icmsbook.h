@@ -5,7 +5,6 @@
 #include "reports/icmsbooks/statetaxes.h"
 #include "reports/shared/cfopgrid.h"
 #include "reports/shared/legalbook.h"
-#include "reports/shared/operations.h"
 
 class TLivroICMS : public TLivroFiscal {
  protected:

@@ -97,7 +97,7 @@ class TLivroICMSEstado : public TLivroICMS {
  private:
   static TConfigLivro DeEstado(TConfigLivro config);
 
-  std::optional<TTributosPorEstado> FTributos;  // few books have no such pages
+  std::optional<TTributosPorEstado> FTributos;  // made with the first such page: some books have none
   TTabelaCFOP FCFOPs;
   TNotasApuracao FNotas;
 };
