@@ -19,8 +19,8 @@ struct TFaixa {
 // The documents of one species, series and sub-series.
 struct TGrupo {
   std::array<std::string, 3> Chave;
-  TFaixa Numeros;                    // those asked for, and all those of the documents that have one of them
-  std::vector<TFaixa> Lacunas = {};  // those asked for that no document has
+  TFaixa Numeros = {};               // those asked for; an end that the user left open is that of the documents
+  std::vector<TFaixa> Lacunas = {};  // those of them that no document has
 };
 
 class TRptDocTaxIssued : public TPercursoEmpresas {
@@ -94,7 +94,7 @@ TGrupo TRptDocTaxIssued::LerGrupo() {
   };
   const std::int64_t primeiro = curNotas["NUMERONF"].AsLargeInt();
   const std::int64_t de = FNumeroDocIni > 0 ? FNumeroDocIni : primeiro, ate = FNumeroDocFim > 0 ? FNumeroDocFim : kSemFim;
-  TGrupo grupo{chave(), {de, FNumeroDocFim}};
+  TGrupo grupo{.Chave = chave()};
   std::int64_t proximo = de;  // the next number to be found
   const auto faltam_ate = [&](std::int64_t numero) {
     if (proximo <= numero) grupo.Lacunas.push_back({proximo, numero});
@@ -103,9 +103,9 @@ TGrupo TRptDocTaxIssued::LerGrupo() {
     const std::int64_t numero = curNotas["NUMERONF"].AsLargeInt(), final = std::max(numero, curNotas["NUMERONFFINAL"].AsLargeInt());
     faltam_ate(std::min(numero - 1, ate));
     proximo = std::max(proximo, final + 1);
-    if (final >= de && numero <= ate) grupo.Numeros = {std::min(grupo.Numeros.De, numero), std::max(grupo.Numeros.Ate, final)};
   }
-  faltam_ate(FNumeroDocFim);
+  grupo.Numeros = {de, FNumeroDocFim > 0 ? FNumeroDocFim : proximo - 1};
+  faltam_ate(grupo.Numeros.Ate);
   const bool todos_antes = proximo == de, todos_depois = primeiro > ate;
   if (todos_antes || todos_depois) grupo.Lacunas.clear();
   return grupo;
