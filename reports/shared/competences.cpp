@@ -14,7 +14,7 @@ std::optional<TDatasPeriodo> PegarApurado(int empresa, const TDatasPeriodo& faix
   for (const int imposto : impostos) codigos.push_back(ValorParaSQL(imposto));
   const auto periodos = ExecutarSQL(
       "select min(DATAINICIAL) DATAINICIAL, max(DATAFINAL) MAIOR_DATA from PERIODOAPURADOFIS"
-      " where CODIGOEMPRESA = :pCodigoEmpresa and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO in (" +
+      " where CODIGOEMPRESA = :pCodigoEmpresa and DATAINICIAL between :pDataIni and :pDataFinal and DATAFINAL >= DATAINICIAL and TIPOIMPOSTO in (" +
           Join(codigos, ", ") + ")",
       {empresa, faixa.Inicial, faixa.Final});
   if (periodos["DATAINICIAL"].IsNull()) return {};
@@ -24,7 +24,7 @@ std::optional<TDatasPeriodo> PegarApurado(int empresa, const TDatasPeriodo& faix
 std::vector<TDatasPeriodo> PegarPeriodosApurados(int empresa, const TDatasPeriodo& faixa, int imposto) {
   auto periodos = ExecutarSQL(
       "select min(DATAINICIAL) DATAINICIAL, max(DATAFINAL) DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa"
-      " and DATAINICIAL between :pDataIni and :pDataFinal and TIPOIMPOSTO = :pTipoImposto"
+      " and DATAINICIAL between :pDataIni and :pDataFinal and DATAFINAL >= DATAINICIAL and TIPOIMPOSTO = :pTipoImposto"
       " group by extract(year from DATAINICIAL), extract(month from DATAINICIAL) order by 1",
       {empresa, faixa.Inicial, faixa.Final, imposto});
   std::vector<TDatasPeriodo> apurados;

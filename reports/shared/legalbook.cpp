@@ -35,7 +35,7 @@ TLivroFiscal::TLivroFiscal(TnrwReport& report, TConfigLivro config)
   cdsApurados.SetSQL(
       "select distinct DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
       " and TIPOIMPOSTO in (" +
-      Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal");
+      Join(impostos, ", ") + ") and DATAINICIAL between :pDataInicial and :pDataFinal and DATAFINAL >= DATAINICIAL");
   cdsApurados.SetIndexFieldNames("DATAINICIAL");
 }
 
@@ -172,7 +172,7 @@ std::vector<TDatasPeriodo> TLivroFiscal::Apuracoes() const {
   for (const int imposto : FConfig.ImpostosApurados) {
     TnClientDataSet apurados = ExecutarSQL(
         "select DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-        " and DATAINICIAL between :pDataInicial and :pDataFinal and TIPOIMPOSTO = " +
+        " and DATAINICIAL between :pDataInicial and :pDataFinal and DATAFINAL >= DATAINICIAL and TIPOIMPOSTO = " +
             IntToStr(imposto) + " order by DATAINICIAL",
         Chave(FPeriodo.Apurado));
     for (; !apurados.Eof(); apurados.Next()) apuracoes.push_back({apurados["DATAINICIAL"].AsDateTime(), apurados["DATAFINAL"].AsDateTime()});

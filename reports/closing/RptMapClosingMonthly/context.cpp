@@ -80,7 +80,7 @@ bool TMapa::ExistePeriodoApurado(int tipo_imposto, int meses) const {
 TnClientDataSet TMapa::PeriodosApurados(int tipo_imposto) const {
   return ExecutarSQL(
       "select DATAINICIAL, DATAFINAL from PERIODOAPURADOFIS where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab"
-      " and TIPOIMPOSTO = :pTipoImposto and DATAFINAL between :pDataInicial and :pDataFinal order by DATAINICIAL",
+      " and TIPOIMPOSTO = :pTipoImposto and DATAFINAL between :pDataInicial and :pDataFinal and DATAFINAL >= DATAINICIAL order by DATAINICIAL",
       {FCodigoEmpresa, FCodigoEstab, tipo_imposto, FDataInicial, FDataFinal});
 }
 
