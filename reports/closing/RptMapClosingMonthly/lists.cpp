@@ -53,21 +53,24 @@ std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
 }
 
 // The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
-// leaves it, and so in the total of debits or of credits that holds it. Which of the two a line is, its text says, or the title
-// above it. A balance of which neither says it is a credit.
+// leaves it, and so in the total of debits or of credits that holds it. Which of the two a line is, its text says, or the title of
+// the list; of a bare "Total" the heading above it does too. A balance of which none says it is a credit.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) {
   const std::vector<TField> partes = ColunasDoMes(linhas);
   const TField texto = ColunaTexto(linhas);
   TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
   Currency debitos, creditos;  // balances that came from a part before
+  std::string cabecalho;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    const std::string linha = titulo + " " + texto.AsString();
+    if (linhas["SEQ"].IsNull()) cabecalho = texto.AsString();
+    const bool so_total = SameText(Trim(texto.AsString()), "Total");
+    const std::string linha = titulo + " " + (so_total ? cabecalho + " " : "") + texto.AsString();
     const auto diz = [&](std::string_view palavra) { return ContainsText(linha, palavra); };
     const bool debito = diz("débito") || diz("devedor");
     Currency& entre_partes = debito ? debitos : creditos;
     Currency valor;
     for (const TField& parte : partes) valor += parte.AsCurrency();
-    if (diz("total") && (debito || diz("crédito"))) {
+    if (diz("total") && (debito || diz("crédito")) && !diz("recolher")) {
       valor -= entre_partes;
     } else if (diz("saldo") && diz("anterior")) {
       entre_partes += valor - partes.front().AsCurrency();
