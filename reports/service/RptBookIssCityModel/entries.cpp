@@ -33,7 +33,7 @@ std::map<TSinais, TLinhas> Agrupar(std::vector<TEntrada>& lancadas, bool cancela
 }
 
 // What an entry can know its lines by, the surest sign first. CFOP and rate are those of the largest line. The last three are for
-// an entry that agrees neither in base nor in value: it takes a line of its CFOP, or else of its invoice.
+// an entry that agrees neither in base nor in value: it takes a line of its CFOP, or else of its invoice, if no other has found any.
 std::array<TSinais, 7> LerSinais(const TLinhas& linhas) {
   const TEntrada& maior = **std::ranges::max_element(linhas, {}, [](const TEntrada* linha) { return linha->Documento.Contabil; });
   Currency contabil, base;
@@ -108,8 +108,11 @@ std::vector<TDocumento> JuntarRetidas(TEntradasPorChave entradas) {
   for (auto& [chave, iguais] : entradas) {
     for (const bool canceladas : {false, true})
       for (const int sinal : {0, 1, 2, 3}) Procurar(iguais, canceladas, sinal);
-    for (const bool canceladas : {false, true})
-      for (const int sinal : {4, 5, 6}) Procurar(iguais, canceladas, sinal);
+    for (const bool canceladas : {false, true}) {
+      for (const int sinal : {4, 5}) Procurar(iguais, canceladas, sinal);
+      const auto achada = [&](const TEntrada& linha) { return linha.Casada && linha.Documento.Cancelada == canceladas; };
+      if (std::ranges::none_of(iguais.Lancadas, achada)) Procurar(iguais, canceladas, 6);
+    }
     Listar(iguais, documentos);
   }
   return documentos;

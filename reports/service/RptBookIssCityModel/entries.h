@@ -35,7 +35,8 @@ struct TEntradas {
 using TEntradasPorChave = std::map<std::tuple<TDateTime, int, std::int64_t, std::string, std::string>, TEntradas>;
 
 // The lines with ISS, posted or withheld. A withheld entry takes the place of the posted lines of its document that have its base,
-// or else its value. If none have, it takes one of its CFOP. Without a posted line it stands for itself.
+// or else its value. If none have, it takes one of its CFOP, or else any of an invoice of which no other entry has found lines.
+// Without a posted line it stands for itself.
 std::vector<TDocumento> JuntarRetidas(TEntradasPorChave entradas);
 
 }  // namespace RptBookIssCityModel
