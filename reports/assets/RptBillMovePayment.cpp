@@ -106,11 +106,12 @@ void TRptBillMovePaymentRR::ImprimirEmpresa() {
   FTotalPeriodo.Zerar();
   IniciarEmpresa();
   const TField chave = pagamentos[FQuebra == PorDia ? Modelo().Dia : "CODIGOPESSOA"];
+  const auto quebra = [&] { return TextoDaColuna(chave, TForma::Texto); };
   for (pagamentos.First(); !pagamentos.Eof();) {
-    IniciarLinha(chave.AsString());
+    IniciarLinha(quebra());
     ImprimirPagamento(pagamentos);
     pagamentos.Next();
-    if (!TemQuebra() || (!pagamentos.Eof() && chave.AsString() == FOldQuebra)) continue;
+    if (!TemQuebra() || (!pagamentos.Eof() && quebra() == FOldQuebra)) continue;
     ImprimirTotal(FQuebra == PorDia ? "*** Total do Dia " + *FOldQuebra : "*** Total", FTotalQuebra);
     if (!pagamentos.Eof()) ImprimirSeparador();
   }

@@ -1,5 +1,6 @@
 // Charges of the payroll beside the employer contribution that the Simples Nacional holds, by establishment and month.
 // The user picks the columns.
+#include "reports/shared/columns.h"
 #include "reports/shared/titles.h"
 
 namespace RptAnalysisSuperSimples {
@@ -109,7 +110,8 @@ void TRptAnalysisSuperSimples::ImprimirCabecalhoEstab(int empresa, int estab) {
     RepParam("pApelidoEstab", estabs["ApelidoEstab"].AsString());
     const TDateTime encerramento = estabs["DataEncerAtiv"].AsDateTime();
     const bool ativo = !encerramento || encerramento == EncodeDate(2100, 12, 31);
-    RepParam("pAtiv", "Iníc.Ativ: " + DateToStr(estabs["DataInicioAtiv"].AsDateTime()) + (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
+    RepParam("pAtiv",
+             "Iníc.Ativ: " + TextoDaColuna(estabs["DataInicioAtiv"], TForma::Data) + (ativo ? "" : " -  Encer.Ativ: " + DateToStr(encerramento)));
   }
   FTitulos.Imprimir({{kEstab}});
 }
