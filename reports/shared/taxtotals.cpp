@@ -106,6 +106,9 @@ void TTotaisImposto::PrepararProvedor() {
 void TTotaisImposto::ExecutarProvedor() {
   ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   ADM.Executar();
+  if (!FQuebraInicialPorOperacao) return;
+  ZerarOperacaoNula(ADM.FindComponent("cdsTotal"));
+  if (UsaDocumentos()) ZerarOperacaoNula(ADM.FindComponent("DataSetImposto"));
 }
 
 bool TTotaisImposto::CarregarEmpresa() {

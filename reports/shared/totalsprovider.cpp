@@ -38,6 +38,10 @@ void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::
   linhas.SetIndexFieldNames(ordem);
 }
 
+void ZerarOperacaoNula(TnClientDataSet& linhas) {
+  TrocarValores(linhas, "CODIGOOPERACAOFIS", [](const TField& operacao) { return operacao.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
+}
+
 void ExpandirCFOP(TnClientDataSet& totais) {
   TrocarValores(totais, "CODIGOCFOP",
                 [](const TField& cfop) { return Length(cfop.AsString()) == 4 ? std::optional<Variant>(cfop.AsString() + "000") : std::nullopt; });

@@ -107,11 +107,6 @@ void TRptTotalTaxState::PrepararProvedor() {
 
 // --- Data ---
 
-// What belongs to no operation is that of operation 0.
-void ZerarOperacaoNula(TnClientDataSet& linhas) {
-  TrocarValores(linhas, "CODIGOOPERACAOFIS", [](const TField& operacao) { return operacao.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
-}
-
 void TRptTotalTaxState::RemoverSTRepetida() {
   if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
 }
@@ -190,7 +185,6 @@ std::string TRptTotalTaxState::Estado() const {
 }
 
 void TRptTotalTaxState::CarregarDocumentos() {
-  if (FQuebraInicialPorOperacao) ZerarOperacaoNula(ADM.FindComponent("DataSetImposto"));
   TTotaisImposto::CarregarDocumentos();
   if (FTipoImposto != SubTribut) return;
   cdsLinhas.SetFilter("TIPOIMPOSTO = 13");
