@@ -167,8 +167,6 @@ class TnrwReport : public TnpqPowerQuery {
   // True while the page header prints, its handlers included.
   bool IndicadorPagina() const { return opening_ > 0; }
 
-  // Lines printed on the present page.
-  int Posicao() const { return position_; }
   bool Paisagem() const { return layout_.landscape; }
   // Orientation and paper, in inches. An OnPageSetup handler may change them.
   struct TPagina {
@@ -247,8 +245,8 @@ class TnrwReport : public TnpqPowerQuery {
   std::vector<TMensagem> mensagens_;
   std::vector<int> striped_, switching_;
   State state_ = State::Closed;
-  int open_page_ = 0;  // the number that the open page shows
-  int position_ = 0;
+  int open_page_ = 0;   // the number that the open page shows
+  int position_ = 0;    // lines printed on the present page
   int header_end_ = 0;  // the position behind the header of the page and what its handlers have printed
   std::vector<TWaiting> waiting_;
   int released_ = 0;  // how many sections have waited and printed

@@ -76,25 +76,25 @@ class TLivroFiscal : public TnrwBaseDll {
   };
 
   // What a book adds, in the order in which it is called.
-  virtual int TipoLivro() const { return FConfig.TipoLivro; }
-  // The establishment that keeps the book; the further rows of one add nothing.
-  virtual int EstabDoLivro() const { return FEstab.CodigoEstab.AsInteger(); }
+  virtual void LerParametros() {}    // in each pass
+  virtual void ValidarParametros();  // in the first one, not inside a composite book
+  virtual void PrepararSelecao() {}  // in each pass, once the print is certain: rows can still be left out
   // A book in parts prints one of all companies before the next, and closes behind the last.
   virtual std::vector<int> Partes() const { return {1}; }
-  virtual void LerParametros() {}                                         // in each pass
-  virtual void ValidarParametros();                                       // in the first one, not inside a composite book
-  virtual void PrepararSelecao() {}                                       // in each pass, once the print is certain: rows can still be left out
-  virtual TnClientDataSet& CarregarPeriodos();                            // rows of DataInicial and DataFinal
-  virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
+  // The establishment that keeps the book; the further rows of one add nothing.
+  virtual int EstabDoLivro() const { return FEstab.CodigoEstab.AsInteger(); }
+  virtual TnClientDataSet& CarregarPeriodos();  // rows of DataInicial and DataFinal
   virtual void IniciarEstab() {}
   // Whether the period in FPeriodo prints although the establishment was active on none of its days. One that was closed
-  // does, and so does the whole range as one period; a calendar month only if the book has anything to show in it.
+  // does; a calendar month only if the book has anything to show in it.
   virtual bool ImprimeInativo() { return true; }
-  virtual bool IniciarPeriodo() { return true; }  // false leaves the period out
+  virtual int TipoLivro() const { return FConfig.TipoLivro; }
+  virtual void DefinirLivro(TNumeracaoLivro::TLivro& /*livro*/) const {}  // where its numbers or terms say something else
+  virtual bool IniciarPeriodo() { return true; }                          // false leaves the period out
   virtual void ImprimirPeriodo() = 0;
-  virtual void FinalizarEstab() {}                              // behind the last period, before the book closes
   virtual void ImprimirCabecalho() {}                           // above the page header, where it leaves the head of the page to the book
   virtual void ImprimirTitulos() { FTitulos.IniciarPagina(); }  // under the page header
+  virtual void FinalizarEstab() {}                              // behind the last period, before the book closes
   virtual void AvisarNumeracao();                               // tells that the register doesn't know the book
   virtual void GravarNumeracao() { FNumeracao->Gravar(); }      // at the end of a whole print that is to store it
 
