@@ -1,5 +1,6 @@
 // Complementary values by nature of operation and establishment. In the detailed model the observations of a document's
 // complements follow its line.
+#include "reports/shared/totalsprovider.h"
 #include "reports/totals/naturetotals.h"
 
 namespace RptTotalSupplementaryNature {
@@ -70,15 +71,14 @@ void TRptTotalTaxNature::CarregarDocumentos() {
 void TRptTotalTaxNature::AbrirComplementos() {
   const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
     return "select cast('" + origem + "' as varchar(1)) ORIGEM, C.CHAVE" + tabela +
-           " CHAVELCTOFIS, C.CODIGOESTAB, C.SEQ, coalesce(C.CODIGOOPERACAOFIS, 0) CODIGOOPERACAOFIS, C.ALIQCOMPL, C.CODIGOOBS, S.DESCROBS"
-           " from " +
-           tabela +
+           " CHAVELCTOFIS, C.CODIGOESTAB, C.SEQ, C.CODIGOOPERACAOFIS, C.ALIQCOMPL, C.CODIGOOBS, S.DESCROBS from " + tabela +
            "COMPL C join SPEDFIS0460 S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOOBS = C.CODIGOOBS"
            " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.DATALCTOFIS between :pDataInicial and :pDataFinal" +
            FilterInterval("C.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes);
   };
   cdsComplementar.SetSQL(selecionar("A", "LCTOFISENT") + " union all " + selecionar("B", "LCTOFISSAI"));
   cdsComplementar.Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
+  if (FQuebraInicialPorOperacao) ZerarOperacaoNula(cdsComplementar);  // as in the lines that they belong to
 }
 
 std::string TRptTotalTaxNature::OrdemDocumentos() const {
@@ -88,8 +88,8 @@ std::string TRptTotalTaxNature::OrdemDocumentos() const {
 // A complement belongs to the line of its operation and rate.
 void TRptTotalTaxNature::PreencherDocumento() {
   TTotaisPorNatureza::PreencherDocumento();
-  cdsComplementar.SetRange({FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.CODIGOOPERACAOFIS.AsInteger(),
-                            FLinha.ALIQIMPOSTO.Value()});
+  cdsComplementar.SetRange(
+      {FTotal.ORIGEM.Value(), FTotal.CODIGOESTAB.Value(), FLinha.CHAVELCTOFIS.Value(), FLinha.CODIGOOPERACAOFIS.Value(), FLinha.ALIQIMPOSTO.Value()});
 }
 
 void TRptTotalTaxNature::ImprimirDocumento(const TRecTotalImposto& valores) {
