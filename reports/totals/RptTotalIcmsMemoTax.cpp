@@ -9,7 +9,7 @@ constexpr TValorImpresso kValores[] = {{TValor::ValorContabil, "RValorContabil"}
                                        {TValor::ValorSubTribut, "RValorSubTribut"}};
 
 // A fiscal operation has rows of its own, which the others include.
-constexpr const char* kSemOperacao = "CODIGOOPERACAOFIS is null";
+constexpr const char* kSemOperacao = "CODIGOOPERACAOFIS is null or CODIGOOPERACAOFIS = 0";
 
 class TRptTotalIcmsMemoTax : public TTotaisImposto {
  public:

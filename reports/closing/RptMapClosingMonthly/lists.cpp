@@ -54,17 +54,20 @@ std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
 
 // The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
 // leaves it, and so in the total of debits or of credits that holds it. Which of the two a line is, its text says, or the title of
-// the list; of a bare "Total" the heading above it does too. A balance of which none says it is a credit.
+// the list. A balance of which neither says it is a credit. A bare "Total" under a heading of debits or credits holds what stands
+// there.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) {
   const std::vector<TField> partes = ColunasDoMes(linhas);
   const TField texto = ColunaTexto(linhas);
   TnClientDataSet mes({{"SEQ"}, {"DESCRICAO"}, {"VALOR", ftCurrency}});
-  Currency debitos, creditos;  // balances that came from a part before
+  Currency debitos, creditos, do_cabecalho;  // balances that came from a part before
   std::string cabecalho;
   for (linhas.First(); !linhas.Eof(); linhas.Next()) {
-    if (linhas["SEQ"].IsNull()) cabecalho = texto.AsString();
-    const bool so_total = SameText(Trim(texto.AsString()), "Total");
-    const std::string linha = titulo + " " + (so_total ? cabecalho + " " : "") + texto.AsString();
+    if (linhas["SEQ"].IsNull()) {
+      cabecalho = texto.AsString();
+      do_cabecalho = {};
+    }
+    const std::string linha = titulo + " " + texto.AsString();
     const auto diz = [&](std::string_view palavra) { return ContainsText(linha, palavra); };
     const bool debito = diz("débito") || diz("devedor");
     Currency& entre_partes = debito ? debitos : creditos;
@@ -72,8 +75,12 @@ TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) 
     for (const TField& parte : partes) valor += parte.AsCurrency();
     if (diz("total") && (debito || diz("crédito")) && !diz("recolher")) {
       valor -= entre_partes;
+    } else if (SameText(Trim(texto.AsString()), "Total") && (ContainsText(cabecalho, "débito") || ContainsText(cabecalho, "crédito"))) {
+      valor -= do_cabecalho;
     } else if (diz("saldo") && diz("anterior")) {
-      entre_partes += valor - partes.front().AsCurrency();
+      const Currency vindo = valor - partes.front().AsCurrency();
+      entre_partes += vindo;
+      do_cabecalho += vindo;
       valor = partes.front().AsCurrency();
     } else if (diz("saldo") && diz("seguinte")) {
       valor = partes.back().AsCurrency();
