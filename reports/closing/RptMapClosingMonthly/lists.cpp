@@ -54,8 +54,8 @@ std::vector<TField> ColunasDoMes(const TnClientDataSet& linhas) {
 
 // The parts of the month add up, but a balance that goes from one to the next counts once: as it came into the month, or as it
 // leaves it, and so in the total of debits or of credits that holds it. Which of the two a line is, its text says, or the title of
-// the list. A balance of which neither says it is a credit. A bare "Total" under a heading of debits or credits holds what stands
-// there.
+// the list. A balance of which neither says it is a credit. A bare "Total" of which neither says it holds what stands under its
+// heading, where that is one of debits or credits.
 TnClientDataSet SomarPartes(TnClientDataSet& linhas, const std::string& titulo) {
   const std::vector<TField> partes = ColunasDoMes(linhas);
   const TField texto = ColunaTexto(linhas);
