@@ -1,9 +1,23 @@
 #include "reports/books/fiscalrows.h"
 
+#include "reports/books/registeramounts.h"
+
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
   return {lancamento.ChaveLcto.AsLargeInt(), lancamento.DataLctoFis.AsDateTime(), lancamento.CodigoPessoa.AsLargeInt(),
           lancamento.NumeroNF.AsLargeInt(),  lancamento.EspecieNF.AsString(),     lancamento.SerieNF.AsString(),
           lancamento.SubSerieNF.AsString(),  lancamento.CodigoCFOP.AsString()};
+}
+
+Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
+  if (!lancamento.ValorContabilCFOP.IsBound()) return lancamento.ValorContabil.AsCurrency();
+  const auto imposto = [&] { return ImpostoDoLivro(lancamento.TipoImposto.AsInteger()); };
+  const TChaveDocumento documento = ChaveDocumento(lancamento);
+  const int primeira = lancamentos.GetBookmark(), do_documento = imposto();
+  Currency contabil;
+  for (; !lancamentos.Eof() && ChaveDocumento(lancamento) == documento; lancamentos.Next())
+    if (imposto() == do_documento) contabil += lancamento.ValorContabilCFOP.AsCurrency();
+  lancamentos.GotoBookmark(primeira);
+  return contabil;
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

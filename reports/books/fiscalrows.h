@@ -26,6 +26,9 @@ struct TChaveDocumento {
 };
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
 
+// The accounting value of the document that begins at the current row. Its rows share the value, and each tax repeats it.
+Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
+
 // Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.
 // The dataset shows those of substitution tax; it is left in another order.
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao = false);

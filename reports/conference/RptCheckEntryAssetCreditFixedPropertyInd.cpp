@@ -6,7 +6,7 @@
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 
 constexpr int kBem = 8, kTotal = 9, kTexto = 10;
-constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal", "pValorVariacao"};
+constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal"};
 
 class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
  public:
@@ -23,7 +23,10 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
 
   void LerParametros() override;
   TnCabecalhoRelatorio::TOpcoes Cabecalho() const override { return {.Secoes = {11, 11}}; }
-  void PrepararEstab() override { FIgnoraRegistro = !OpcaoCIAP().CreditaComponentes; }
+  void PrepararEstab() override {
+    FIgnoraRegistro = !OpcaoCIAP().CreditaComponentes;
+    FTotalVariacao = 0;
+  }
   bool Lista() const override;
   TQuantias Quantias() const override;
   TCotacoes Cotacoes(int moeda) const;
@@ -33,6 +36,7 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   TDateTime FDataAtual;
   bool FConsiderarBaixados = false;
   bool FIgnoraRegistro = false;
+  double FTotalVariacao = 0;                   // quotations have more decimals than money: only what prints is rounded
   mutable std::map<int, TCotacoes> FCotacoes;  // by currency, as they were needed
 };
 
@@ -52,9 +56,7 @@ bool TRptCheckEntryAssetCreditFixedPropertyInd::Lista() const {
 }
 
 TCreditosBens::TQuantias TRptCheckEntryAssetCreditFixedPropertyInd::Quantias() const {
-  const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
-  return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoCred.AsCurrency(), FBem.ValorCreditoACred.AsCurrency(), FBem.ValorCreditoInd.AsCurrency(),
-          Currency(Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade)};
+  return {FBem.TotalCredito.AsCurrency(), FBem.ValorCreditoCred.AsCurrency(), FBem.ValorCreditoACred.AsCurrency(), FBem.ValorCreditoInd.AsCurrency()};
 }
 
 // The latest quotation on or before the date; 0 when there is none.
@@ -72,14 +74,19 @@ TRptCheckEntryAssetCreditFixedPropertyInd::TCotacoes TRptCheckEntryAssetCreditFi
 }
 
 void TRptCheckEntryAssetCreditFixedPropertyInd::ImprimirBem(const TQuantias& quantias) {
+  const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
+  const double variacao = Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade;
+  FTotalVariacao += variacao;
   MostrarBem();
   MostrarQuantias(kQuantias, quantias);
+  RepParam("pValorVariacao", Dinheiro(variacao));
   RepPrintSection(kBem);
 }
 
 void TRptCheckEntryAssetCreditFixedPropertyInd::FecharEstab(const TQuantias& total) {
   RepParam("pDescricao", "*** Total");
   MostrarQuantias(kQuantias, total);
+  RepParam("pValorVariacao", Dinheiro(FTotalVariacao));
   RepPrintSection(kTotal);
   ImprimirLinhaEmBranco();
 }

@@ -199,7 +199,7 @@ std::string TRptEntryTaxOutWithheldPaid::MontarSQLLancamentos(const TImposto& im
          " left join PESSOA PES on L.CODIGOPESSOA = PES.CODIGOPESSOA"
          " where L.CODIGOEMPRESA = :pCodigoEmpresa and L.CODIGOESTAB = :pCodigoEstab" +
          FilterInterval("L.CODIGOPESSOA", Trim(RepParam("pCodigoPessoa")), TInclusion::Codes) + (FRecebidos ? recebido : a_receber) + " order by " +
-         (FPorData ? "L.DATALCTOFIS, " : "") + "L.CHAVELCTOFISSAI, " + previsao;
+         (FPorData ? "L.DATALCTOFIS, " + previsao + ", " : "") + "L.CHAVELCTOFISSAI";
 }
 
 // All receipts up to the end of the period, also those before it, which lower the balance.

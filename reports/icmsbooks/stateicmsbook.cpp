@@ -70,13 +70,13 @@ void TLivroICMSEstado::ImprimirTributos() {
 // Whole months, as the activity can begin or end within one, but nothing outside the report's range. The last period
 // can go beyond that.
 TMovimentoCFOP TLivroICMSEstado::LerTotaisDosMeses() {
-  const auto& [inicial, final] = FPeriodo.Livres;
-  return LerTotais({std::max({StartOfTheMonth(FPeriodo.Ativo.Inicial), FDataInicial, inicial}),
-                    std::min({EndOfTheMonth(FPeriodo.Ativo.Final), std::max(FDataFinal, FPeriodo.Apurado.Final), final})});
+  return LerTotais({std::max(StartOfTheMonth(FPeriodo.Ativo.Inicial), FDataInicial),
+                    std::min(EndOfTheMonth(FPeriodo.Ativo.Final), std::max(FDataFinal, FPeriodo.Apurado.Final))},
+                   FPeriodo.Livres);
 }
 
-TMovimentoCFOP TLivroICMSEstado::LerTotais(const TDatasPeriodo& dias) {
-  TMovimentoCFOP movimento = LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, dias);
+TMovimentoCFOP TLivroICMSEstado::LerTotais(const TDatasPeriodo& dias, const TDatasPeriodo& livres) {
+  TMovimentoCFOP movimento = LerTotaisCFOP(FCodigoEmpresa, FCodigoEstab, dias, livres);
   FCFOPs.Descrever(movimento.Entradas);
   FCFOPs.Descrever(movimento.Saidas);
   return movimento;

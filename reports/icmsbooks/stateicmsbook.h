@@ -60,9 +60,9 @@ class TLivroICMSEstado : public TLivroICMS {
 
   // --- Entries and exits ---
 
-  // What the closing has stored for the months of the period, without the days of another period.
+  // What the closing has stored for the months of the period, without what belongs to other periods alone.
   TMovimentoCFOP LerTotaisDosMeses();
-  TMovimentoCFOP LerTotais(const TDatasPeriodo& dias);
+  TMovimentoCFOP LerTotais(const TDatasPeriodo& dias, const TDatasPeriodo& livres);
   // Or a result of the provider, described by the establishment's table of CFOPs.
   TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);
   // Prints both directions, with their totals between the lines.

@@ -111,13 +111,13 @@ TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, con
   return {EmLinhas(entradas), EmLinhas(saidas)};
 }
 
-TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias) {
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias, const TDatasPeriodo& livres) {
   auto totais = ExecutarSQL(
       "select CODIGOCFOP, CODIGOOPERACAOFIS, sum(VALORTOTAL) VALORTOTAL from"
       " (select cast(substring(cast(CODIGOCFOP as varchar(10)) from 1 for 4) as integer) CODIGOCFOP, CODIGOOPERACAOFIS, VALORTOTAL from TOTALCFOP"
       " where CODIGOEMPRESA = :pCodigoEmpresa and CODIGOESTAB = :pCodigoEstab and DATAINICIAL >= :pDataInicial and DATAFINAL <= :pDataFinal"
-      " and TIPOIMPOSTO in (1, 3)) group by 1, 2",
-      {empresa, estab, dias.Inicial, dias.Final});
+      " and DATAFINAL >= :pLivreInicial and DATAINICIAL <= :pLivreFinal and TIPOIMPOSTO in (1, 3)) group by 1, 2",
+      {empresa, estab, dias.Inicial, dias.Final, livres.Inicial, livres.Final});
   TPorCodigo entradas, saidas;
   for (; !totais.Eof(); totais.Next()) {
     const std::string codigo = totais["CODIGOCFOP"].AsString();

@@ -73,8 +73,9 @@ struct TLeituraCFOP {
 TMovimentoCFOP LerMovimento(TnClientDataSet& totais, TnClientDataSet& cfops, const TLeituraCFOP& leitura = {});
 // The same from the last run of the postings provider.
 TMovimentoCFOP LerLancamentos(TnDMPowerParam& provedor, const TLeituraCFOP& leitura = {});
-// The same without descriptions, from the totals of ICMS, and of ICMS with ISSQN, that the closing of these days has stored.
-TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias);
+// The same without descriptions, from the totals of ICMS, and of ICMS with ISSQN, that the closing has stored: those within
+// `dias` that have a day among `livres`.
+TMovimentoCFOP LerTotaisCFOP(int empresa, int estab, const TDatasPeriodo& dias, const TDatasPeriodo& livres);
 
 // Where a state's provider has its lines.
 struct TColunasCFOP {

@@ -13,8 +13,8 @@ TStrings ColunasComuns(const TnClientDataSet& imposto) {
   return colunas;
 }
 
-// `ao_excluir` runs while the repeated line is still there, with the one that it repeats.
-void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void(const TnClientDataSet& original)>& ao_excluir) {
+// `ao_excluir` runs while the repeated line is still there.
+void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const std::function<void()>& ao_excluir) {
   constexpr const char* kResultado = "DataSetImposto";
   TnClientDataSet& imposto = provedor.FindComponent(kResultado);
   if (imposto.IsEmpty() || !imposto.FindField("CODIGOOPERACAOFIS").IsBound()) return;
@@ -34,7 +34,7 @@ void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const
     for (const auto& coluna : comuns) repetida.push_back(originais[coluna].Value());
     repetida.push_back(kOperacaoSTRepetida);
     if (!imposto.FindKey(repetida)) continue;
-    ao_excluir(originais);
+    ao_excluir();
     imposto.Delete();
     excluiu = true;
   }
@@ -44,29 +44,33 @@ void RemoverRepetidas(TnDMPowerParam& provedor, const std::string& sufixo, const
 }
 
 void DescontarDoTotal(TnClientDataSet& totais, const TnClientDataSet& linha) {
-  if (totais["VALORIMPOSTO"].AsCurrency() == linha["VALORIMPOSTO"].AsCurrency()) return totais.Delete();
+  bool resta = false;
   totais.Edit();
-  for (const auto coluna : kColunasDeValor)
-    if (const TField valor = totais.FindField(coluna); valor.IsBound()) valor.SetValue(valor.AsCurrency() - linha.FindField(coluna).AsCurrency());
+  for (const auto coluna : kColunasDeValor) {
+    const TField valor = totais.FindField(coluna);
+    if (!valor.IsBound()) continue;
+    valor.SetValue(valor.AsCurrency() - linha.FindField(coluna).AsCurrency());
+    resta = resta || valor.AsCurrency() != Currency();
+  }
   totais.Post();
+  if (!resta) totais.Delete();
 }
 
 }  // namespace
 
 void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo) {
-  RemoverRepetidas(provedor, sufixo, [](const TnClientDataSet&) {});
+  RemoverRepetidas(provedor, sufixo, [] {});
 }
 
-void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna,
-                        const std::string& coluna_da_linha) {
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna) {
   const TnClientDataSet& repetida = provedor.FindComponent("DataSetImposto");
   TnClientDataSet& documentos = provedor.FindComponent("DataSetDocFiscal");
   documentos.SetIndexFieldNames("ORIGEM;CHAVELCTOFIS");
   totais.SetIndexFieldNames("TIPOIMPOSTO;CODIGOOPERACAOFIS;" + coluna + ";CODIGOESTAB;ORIGEM");
-  RemoverRepetidas(provedor, sufixo, [&](const TnClientDataSet& original) {
+  const TField da_linha = repetida.FindField(coluna), chave = da_linha.IsBound() ? da_linha : documentos.FindField(coluna);
+  RemoverRepetidas(provedor, sufixo, [&] {
     if (documentos.FindKey({repetida["ORIGEM"].Value(), repetida["CHAVELCTOFIS"].Value()}) &&
-        totais.FindKey(
-            {kSubTribut, kOperacaoSTRepetida, original[coluna_da_linha].Value(), documentos["CODIGOESTAB"].Value(), repetida["ORIGEM"].Value()}))
+        totais.FindKey({kSubTribut, kOperacaoSTRepetida, chave.Value(), documentos["CODIGOESTAB"].Value(), repetida["ORIGEM"].Value()}))
       DescontarDoTotal(totais, repetida);
   });
 }

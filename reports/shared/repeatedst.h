@@ -11,6 +11,5 @@ inline constexpr int kOperacaoST = 11403, kOperacaoSTRepetida = 11407;
 void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo);
 
 // Takes it off the totals rows too: each line off that of its direction and establishment which has in `coluna` what the
-// line has in `coluna_da_linha`. A totals row that held nothing else goes with it.
-void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna,
-                        const std::string& coluna_da_linha);
+// line has there, or its document. A totals row that held nothing else goes with it.
+void RemoverSTDuplicada(TnDMPowerParam& provedor, const std::string& sufixo, TnClientDataSet& totais, const std::string& coluna);

@@ -107,8 +107,8 @@ void TTotaisImposto::ExecutarProvedor() {
   ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   ADM.Executar();
   if (!FQuebraInicialPorOperacao) return;
-  ZerarOperacaoNula(ADM.FindComponent("cdsTotal"));
-  if (UsaDocumentos()) ZerarOperacaoNula(ADM.FindComponent("DataSetImposto"));
+  ZerarNulos(ADM.FindComponent("cdsTotal"), "CODIGOOPERACAOFIS");
+  if (UsaDocumentos()) ZerarNulos(ADM.FindComponent("DataSetImposto"), "CODIGOOPERACAOFIS");
 }
 
 bool TTotaisImposto::CarregarEmpresa() {

@@ -38,8 +38,8 @@ void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::
   linhas.SetIndexFieldNames(ordem);
 }
 
-void ZerarOperacaoNula(TnClientDataSet& linhas) {
-  TrocarValores(linhas, "CODIGOOPERACAOFIS", [](const TField& operacao) { return operacao.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
+void ZerarNulos(TnClientDataSet& linhas, std::string_view coluna) {
+  TrocarValores(linhas, coluna, [](const TField& campo) { return campo.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
 }
 
 void ExpandirCFOP(TnClientDataSet& totais) {

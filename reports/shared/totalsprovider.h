@@ -17,8 +17,8 @@ void PedirTotais(TnDMPowerParam& provedor, const TPedidoTotais& pedido);
 
 // Changes a column of its rows where `novo` answers a value.
 void TrocarValores(TnClientDataSet& linhas, std::string_view coluna, const std::function<std::optional<Variant>(const TField&)>& novo);
-// What belongs to no operation is that of operation 0.
-void ZerarOperacaoNula(TnClientDataSet& linhas);
+// What has no operation, or no rate, is that of operation or rate 0.
+void ZerarNulos(TnClientDataSet& linhas, std::string_view coluna);
 // Gives the CFOPs of its totals rows that stand without a sub-code seven digits like the others.
 void ExpandirCFOP(TnClientDataSet& totais);
 // Takes the rows of ICMS and ISS together for ISS where the provider was asked for it and not for ICMS, else for ICMS.

@@ -82,6 +82,8 @@ class TRptLedgerPartyRR : public TLivroFiscal {
 
   void PrepararProvedor();
   void CarregarPeriodo();
+  // Whether anyone owes anything: the provider lists others too.
+  bool TemSaldo();
   void MontarMovimento();
   void JuntarParcelas(TnClientDataSet& cdsParcela);
 
@@ -165,7 +167,13 @@ bool TRptLedgerPartyRR::ImprimeInativo() {
   const auto ativo = [&](const TDatasPeriodo& dias) { return dias.Inicial <= FPeriodo.Apurado.Final && dias.Final >= FPeriodo.Apurado.Inicial; };
   if (!FImpRelatorioFilial && std::ranges::any_of(FEmpresas.at(FCodigoEmpresa).Atividades, ativo)) return true;
   CarregarPeriodo();
-  return !FMovimento.empty() || (FImprimirSemMovimento && !cdsDuplicata.IsEmpty());
+  return !FMovimento.empty() || (FImprimirSemMovimento && TemSaldo());
+}
+
+bool TRptLedgerPartyRR::TemSaldo() {
+  cdsDuplicata.First();
+  while (!cdsDuplicata.Eof() && FPessoa.SANSALDO.AsCurrency() == Currency()) cdsDuplicata.Next();
+  return !cdsDuplicata.Eof();
 }
 
 void TRptLedgerPartyRR::CarregarPeriodo() {

@@ -65,20 +65,22 @@ void TRptTotalTaxNature::PrepararProvedor() {
 
 void TRptTotalTaxNature::CarregarDocumentos() {
   TTotaisPorNatureza::CarregarDocumentos();
+  for (const auto coluna : {"CODIGOOPERACAOFIS", "ALIQIMPOSTO"}) ZerarNulos(cdsLinhas, coluna);  // as in their complements
   AbrirComplementos();
 }
 
 void TRptTotalTaxNature::AbrirComplementos() {
   const auto selecionar = [this](const std::string& origem, const std::string& tabela) {
     return "select cast('" + origem + "' as varchar(1)) ORIGEM, C.CHAVE" + tabela +
-           " CHAVELCTOFIS, C.CODIGOESTAB, C.SEQ, C.CODIGOOPERACAOFIS, C.ALIQCOMPL, C.CODIGOOBS, S.DESCROBS from " + tabela +
+           " CHAVELCTOFIS, C.CODIGOESTAB, C.SEQ, coalesce(C.CODIGOOPERACAOFIS, 0) CODIGOOPERACAOFIS, coalesce(C.ALIQCOMPL, 0) ALIQCOMPL,"
+           " C.CODIGOOBS, S.DESCROBS from " +
+           tabela +
            "COMPL C join SPEDFIS0460 S on S.CODIGOEMPRESA = C.CODIGOEMPRESA and S.CODIGOOBS = C.CODIGOOBS"
            " where C.CODIGOEMPRESA = :pCodigoEmpresa and C.DATALCTOFIS between :pDataInicial and :pDataFinal" +
            FilterInterval("C.CODIGOESTAB", Trim(RepParam("pCodigoEstab")), TInclusion::Codes);
   };
   cdsComplementar.SetSQL(selecionar("A", "LCTOFISENT") + " union all " + selecionar("B", "LCTOFISSAI"));
   cdsComplementar.Executar({FCodigoEmpresa, FDataInicial, FDataFinal});
-  if (FQuebraInicialPorOperacao) ZerarOperacaoNula(cdsComplementar);  // as in the lines that they belong to
 }
 
 std::string TRptTotalTaxNature::OrdemDocumentos() const {

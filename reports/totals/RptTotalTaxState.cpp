@@ -108,11 +108,11 @@ void TRptTotalTaxState::PrepararProvedor() {
 // --- Data ---
 
 void TRptTotalTaxState::RemoverSTRepetida() {
-  if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM", "SIGLAESTADOSUBST");
+  if (FModelo == Detalhado || FQuebraInicialPorOperacao) RemoverSTDuplicada(ADM, "OpFis", cdsTotal, "SIGLAESTADOORIGEM");
 }
 
 void TRptTotalTaxState::AjustarTotais() {
-  ZerarOperacaoNula(cdsTotal);
+  ZerarNulos(cdsTotal, "CODIGOOPERACAOFIS");
   SomarICMSeISS();
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {

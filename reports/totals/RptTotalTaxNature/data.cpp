@@ -40,7 +40,7 @@ bool TRptTotalTaxNature::CarregarEmpresa() {
   return !cdsTotal.IsEmpty();
 }
 
-void TRptTotalTaxNature::RemoverSTRepetida() { RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP", "CODIGOCFOP"); }
+void TRptTotalTaxNature::RemoverSTRepetida() { RemoverSTDuplicada(ADM, "Subs", cdsTotal, "CODIGOCFOP"); }
 
 // Adds the totals of a sub-period to those before it.
 void TRptTotalTaxNature::MesclarTotal(const TnClientDataSet& resultado) {

@@ -40,8 +40,7 @@ void TRptTotalTaxProduct::MontarNiveis() {
 // Among the groups a missing rate is rate 0.
 void TRptTotalTaxProduct::PreencherAliquotas() {
   for (const std::string& coluna : StrToStrArray(FOrdemNiveis))
-    if (coluna.starts_with("ALIQ"))
-      TrocarValores(cdsDetalhe, coluna, [](const TField& aliquota) { return aliquota.IsNull() ? std::optional<Variant>(0) : std::nullopt; });
+    if (coluna.starts_with("ALIQ")) ZerarNulos(cdsDetalhe, coluna);
 }
 
 // Products may share a reference, or have none.

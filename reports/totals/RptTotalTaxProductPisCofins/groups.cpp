@@ -46,20 +46,20 @@ std::string TRptTotalTaxProductPisCofins::Recuo(std::size_t nivel) const {
 
 void TRptTotalTaxProductPisCofins::ListarAgrupamento() {
   MontarNiveis();
+  ProcurarLancamento();
   while (!curLctoProduto.Eof()) {
     const TRecTotalProduto valores = LerValores(FValores);
-    if (ImprimirZerado(valores)) {
-      if (ImprimirQuebraFilial())
-        for (TNivel& nivel : FNiveis) nivel.valor.reset();
-      ImprimirNiveis();
-      ImprimirProdutoAgrupamento(valores);
-      for (TNivel& nivel : FNiveis) {
-        nivel.total += valores;
-        ++nivel.linhas;
-      }
-      GerarTotalizacao(valores);
+    if (ImprimirQuebraFilial())
+      for (TNivel& nivel : FNiveis) nivel.valor.reset();
+    ImprimirNiveis();
+    ImprimirProdutoAgrupamento(valores);
+    for (TNivel& nivel : FNiveis) {
+      nivel.total += valores;
+      ++nivel.linhas;
     }
+    GerarTotalizacao(valores);
     curLctoProduto.Next();
+    ProcurarLancamento();
     ImprimirTotalizacaoAgrupamento();
   }
   ImprimirTotalizacoes();
@@ -104,15 +104,12 @@ void TRptTotalTaxProductPisCofins::PreencherAgrupamento(const TRecTotalProduto& 
 // The total of a group that ended with the line before: of several, the outermost one that has enough lines.
 void TRptTotalTaxProductPisCofins::ImprimirTotalizacaoAgrupamento() {
   bool mudou = curLctoProduto.Eof() || (FOldCodEstab && FLcto.CODIGOESTAB.AsInteger() != FOldCodEstab);
-  for (std::size_t i = 0; i < FNiveis.size(); ++i) {
-    const TNivel& nivel = FNiveis[i];
+  for (const TNivel& nivel : FNiveis) {
     mudou = mudou || ValorNivel(nivel) != nivel.valor;
     if (!mudou || nivel.linhas < nivel.linhas_minimas || nivel.valor->empty()) continue;
     RepParams({"pAgruparSped", "pAgruparCFOP", "pAgruparPisCst", "pAgruparCofinsCst", "pAgruparPisAliq", "pAgruparCofinsAliq"});
     RepParam("pAgruparProduto", Recuo(FNiveis.size()) + "    **** Totalização");
     PreencherAgrupamento(nivel.total);
-    // Lines that aren't listed may follow: the group, and those inside it, have no second total.
-    for (std::size_t interno = i; interno < FNiveis.size(); ++interno) FNiveis[interno].linhas = 0;
     return ImprimirEmNegrito(kLinhaGrupo, {"pAgruparProduto", "pAgruparReceita", "pAgruparBase", "pAgruparPisValor", "pAgruparCofinsValor"});
   }
 }

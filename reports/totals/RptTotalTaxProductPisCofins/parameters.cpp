@@ -14,9 +14,9 @@ constexpr const char* kProduto =
 
 void TRptTotalTaxProductPisCofins::LerParametros() {
   TTotaisPorProduto::LerParametros();
-  // Without a valid range nothing must print.
+  // An invalid range ends the print. Without a start everything up to the end counts.
   FDataInicial = Relatorio().GetParams().Param("pDataInicial").GetAsDate();
-  FDataFinal = Relatorio().GetParams().Param("pDataFinal").GetAsDate();
+  FDataFinal = StrToDate(RepParam("pDataFinal"));
   FGerarDados = StrToStrArray(Trim(RepParam("pGerarDados")));
   FValorZerado = RepParamBoolean("pValor");
   MontarNiveis();
