@@ -83,8 +83,8 @@ void TRptBillBasisCash::ImprimirEstabelecimento() {
 
 // --- Data ---
 
-// RECEBIDO is what had been received of the instalment by the receipt of the row, that one included; QTDE counts those of
-// all the invoice's bills.
+// RECEBIDO is what had been received of the instalment by the receipt of the row, that one included. QTDE counts the
+// instalments of all the invoice's bills; with a left join the database looks them up by their keys.
 TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtro) const {
   return ExecutarSQL(
       "select LS.CHAVELCTOFISSAI, LS.NUMERONF, LS.DATALCTOFIS, LS.VALORCONTABIL, DPG.VALORPAGO, DPG.DATAPGTO, DP.CHAVEDUPLICATASAI,"
@@ -92,7 +92,7 @@ TnClientDataSet TRptBillBasisCash::SelecionarDuplicatas(const std::string& filtr
       " (select sum(R.VALORPAGO) from DUPLICATASAIPGTO R where R.CODIGOEMPRESA = DPG.CODIGOEMPRESA and R.CODIGOESTAB = DPG.CODIGOESTAB"
       " and R.CHAVEDUPLICATASAI = DPG.CHAVEDUPLICATASAI and R.NUMEROPARCELA = DPG.NUMEROPARCELA"
       " and (R.DATAPGTO < DPG.DATAPGTO or R.DATAPGTO = DPG.DATAPGTO and R.SEQ <= DPG.SEQ)) RECEBIDO,"
-      " (select count(*) from DUPLICATASAI D join DUPLICATASAIPARCELA P on P.CODIGOEMPRESA = D.CODIGOEMPRESA"
+      " (select count(P.NUMEROPARCELA) from DUPLICATASAI D left join DUPLICATASAIPARCELA P on P.CODIGOEMPRESA = D.CODIGOEMPRESA"
       " and P.CODIGOESTAB = D.CODIGOESTAB and P.CHAVEDUPLICATASAI = D.CHAVEDUPLICATASAI where D.CODIGOEMPRESA = LS.CODIGOEMPRESA"
       " and D.CODIGOESTAB = LS.CODIGOESTAB and D.CHAVELCTOFISSAI = LS.CHAVELCTOFISSAI) QTDE "
       "from LCTOFISSAI LS"

@@ -9,13 +9,14 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
 }
 
 Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
-  if (!lancamento.ValorContabilCFOP.IsBound()) return lancamento.ValorContabil.AsCurrency();
-  const auto imposto = [&] { return ImpostoDoLivro(lancamento.TipoImposto.AsInteger()); };
+  if (lancamento.ValorContabilCFOP.IsNull()) return lancamento.ValorContabil.AsCurrency();
+  const auto parte = [&] { return std::pair(ImpostoDoLivro(lancamento.TipoImposto.AsInteger()), lancamento.CodigoOperacaoFis.AsInteger()); };
   const TChaveDocumento documento = ChaveDocumento(lancamento);
-  const int primeira = lancamentos.GetBookmark(), do_documento = imposto();
+  const auto primeira_parte = parte();
+  const int primeira = lancamentos.GetBookmark();
   Currency contabil;
   for (; !lancamentos.Eof() && ChaveDocumento(lancamento) == documento; lancamentos.Next())
-    if (imposto() == do_documento) contabil += lancamento.ValorContabilCFOP.AsCurrency();
+    if (parte() == primeira_parte) contabil += lancamento.ValorContabilCFOP.AsCurrency();
   lancamentos.GotoBookmark(primeira);
   return contabil;
 }

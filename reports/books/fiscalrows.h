@@ -26,7 +26,8 @@ struct TChaveDocumento {
 };
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
 
-// The accounting value of the document that begins at the current row. Its rows share the value, and each tax repeats it.
+// The accounting value of the document that begins at the current row. The rates of a tax share it; another tax, or an
+// operation, repeats it.
 Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
 
 // Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.

@@ -6,6 +6,7 @@
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 
 constexpr int kBem = 8, kTotal = 9, kTexto = 10;
+constexpr int kCasasCotacao = 6;  // without the noise behind them a tie at half a cent stays one
 constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal"};
 
 class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
@@ -18,7 +19,7 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   // The index value of a currency in the two months; 0 in one without a quotation.
   struct TCotacoes {
     double Anterior, Atual;
-    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : Atual - Anterior; }
+    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : RoundValor(Atual - Anterior, kCasasCotacao); }
   };
 
   void LerParametros() override;

@@ -106,9 +106,10 @@ void TTotaisImposto::PrepararProvedor() {
 void TTotaisImposto::ExecutarProvedor() {
   ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   ADM.Executar();
-  if (!FQuebraInicialPorOperacao) return;
-  ZerarNulos(ADM.FindComponent("cdsTotal"), "CODIGOOPERACAOFIS");
-  if (UsaDocumentos()) ZerarNulos(ADM.FindComponent("DataSetImposto"), "CODIGOOPERACAOFIS");
+  for (const auto coluna : {"CODIGOOPERACAOFIS", "ALIQIMPOSTO"}) {
+    ZerarNulos(ADM.FindComponent("cdsTotal"), coluna);
+    if (UsaDocumentos()) ZerarNulos(ADM.FindComponent("DataSetImposto"), coluna);
+  }
 }
 
 bool TTotaisImposto::CarregarEmpresa() {

@@ -112,7 +112,6 @@ void TRptTotalTaxState::RemoverSTRepetida() {
 }
 
 void TRptTotalTaxState::AjustarTotais() {
-  ZerarNulos(cdsTotal, "CODIGOOPERACAOFIS");
   SomarICMSeISS();
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {

@@ -96,8 +96,8 @@ void TRptTotalTaxProductPisCofins::ListarAnalitico() {
 
 // Moves on to the next line that is listed, if the present one isn't.
 void TRptTotalTaxProductPisCofins::ProcurarLancamento() {
-  const auto invalido = [this] { return FModelo == Detalhado && CurLctoInvalido.FindKey({FLcto.CHAVELCTOFIS.Value()}); };
-  while (!curLctoProduto.Eof() && (!ImprimirZerado(LerValores(FValores)) || invalido())) curLctoProduto.Next();
+  while (!curLctoProduto.Eof() && (!ImprimirZerado(LerValores(FValores)) || CurLctoInvalido.FindKey({FLcto.CHAVELCTOFIS.Value()})))
+    curLctoProduto.Next();
 }
 
 void TRptTotalTaxProductPisCofins::ImprimirLancamento(const TRecTotalProduto& valores) {

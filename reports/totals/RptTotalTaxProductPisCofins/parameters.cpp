@@ -14,7 +14,7 @@ constexpr const char* kProduto =
 
 void TRptTotalTaxProductPisCofins::LerParametros() {
   TTotaisPorProduto::LerParametros();
-  // An invalid range ends the print. Without a start everything up to the end counts.
+  // A text that is no date ends the print, and so does a missing end. Without a start everything up to the end counts.
   FDataInicial = Relatorio().GetParams().Param("pDataInicial").GetAsDate();
   FDataFinal = StrToDate(RepParam("pDataFinal"));
   FGerarDados = StrToStrArray(Trim(RepParam("pGerarDados")));
