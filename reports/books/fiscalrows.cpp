@@ -10,15 +10,14 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
 
 Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
   if (lancamento.ValorContabilCFOP.IsNull()) return lancamento.ValorContabil.AsCurrency();
-  const auto parte = [&] { return std::pair(ImpostoDoLivro(lancamento.TipoImposto.AsInteger()), lancamento.CodigoOperacaoFis.AsInteger()); };
   const TChaveDocumento documento = ChaveDocumento(lancamento);
-  const auto primeira_parte = parte();
   const int primeira = lancamentos.GetBookmark();
-  Currency contabil;
+  std::map<std::pair<int, int>, Currency> somas;  // by operation and tax: plain rows come first, and ICMS among them
   for (; !lancamentos.Eof() && ChaveDocumento(lancamento) == documento; lancamentos.Next())
-    if (parte() == primeira_parte) contabil += lancamento.ValorContabilCFOP.AsCurrency();
+    somas[{lancamento.CodigoOperacaoFis.AsInteger(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger())}] +=
+        lancamento.ValorContabilCFOP.AsCurrency();
   lancamentos.GotoBookmark(primeira);
-  return contabil;
+  return somas.begin()->second;
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

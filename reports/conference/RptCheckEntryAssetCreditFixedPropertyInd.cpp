@@ -6,7 +6,7 @@
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 
 constexpr int kBem = 8, kTotal = 9, kTexto = 10;
-constexpr int kCasasCotacao = 6;  // without the noise behind them a tie at half a cent stays one
+constexpr int kCasasVariacao = 8;  // six of a quotation times cents: a sum stays exact
 constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal"};
 
 class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
@@ -19,7 +19,7 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   // The index value of a currency in the two months; 0 in one without a quotation.
   struct TCotacoes {
     double Anterior, Atual;
-    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : RoundValor(Atual - Anterior, kCasasCotacao); }
+    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : Atual - Anterior; }
   };
 
   void LerParametros() override;
@@ -37,7 +37,7 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   TDateTime FDataAtual;
   bool FConsiderarBaixados = false;
   bool FIgnoraRegistro = false;
-  double FTotalVariacao = 0;                   // quotations have more decimals than money: only what prints is rounded
+  double FTotalVariacao = 0;                   // rounded to cents only where it prints
   mutable std::map<int, TCotacoes> FCotacoes;  // by currency, as they were needed
 };
 
@@ -76,8 +76,8 @@ TRptCheckEntryAssetCreditFixedPropertyInd::TCotacoes TRptCheckEntryAssetCreditFi
 
 void TRptCheckEntryAssetCreditFixedPropertyInd::ImprimirBem(const TQuantias& quantias) {
   const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
-  const double variacao = Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade;
-  FTotalVariacao += variacao;
+  const double variacao = RoundValor(Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade, kCasasVariacao);
+  FTotalVariacao = RoundValor(FTotalVariacao + variacao, kCasasVariacao);
   MostrarBem();
   MostrarQuantias(kQuantias, quantias);
   RepParam("pValorVariacao", Dinheiro(variacao));

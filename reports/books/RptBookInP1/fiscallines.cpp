@@ -39,7 +39,7 @@ TDocumento TLinhasFiscais::Ler(TnClientDataSet& lancamentos, const TMapLancament
   for (bool primeiro = true; !lancamentos.Eof() && chave() == do_documento; lancamentos.Next()) {
     if (std::exchange(primeiro, false) || ImpostoDoLivro(lancamento.TipoImposto.AsInteger()) == kICMS)
       documento.ValorContabil += lancamento.ValorContabilCFOP.AsCurrency();
-    Acrescentar(documento, lancamentos, lancamento);
+    Acrescentar(documento, lancamento);
   }
   return documento;
 }
@@ -73,12 +73,12 @@ class TEscritor {
 
 }  // namespace
 
-void TLinhasFiscais::Acrescentar(TDocumento& documento, TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
+void TLinhasFiscais::Acrescentar(TDocumento& documento, const TMapLancamento& lancamento) {
   const int imposto = ImpostoDoLivro(lancamento.TipoImposto.AsInteger());
   const Currency base = lancamento.BaseImposto.AsCurrency(), valor = lancamento.ValorImposto.AsCurrency();
   const Currency aliquota = lancamento.AliqImposto.AsCurrency();
   if (imposto == kSubTribut) return TEscritor(documento.ICMS, lancamento).Acrescentar(kSubTribut, base, aliquota, valor);
-  if (imposto == kIPI && IPIPorProduto()) return AcrescentarProdutos(documento, lancamentos, lancamento);
+  if (imposto == kIPI && IPIPorProduto()) return AcrescentarProdutos(documento, lancamento);
 
   TEscritor linhas(imposto == kICMS ? documento.ICMS : documento.IPI, lancamento);
   linhas.Acrescentar(1, base, aliquota, valor);
@@ -93,7 +93,7 @@ void TLinhasFiscais::Acrescentar(TDocumento& documento, TnClientDataSet& lancame
 
 // --- Products ---
 
-void TLinhasFiscais::AcrescentarProdutos(TDocumento& documento, TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
+void TLinhasFiscais::AcrescentarProdutos(TDocumento& documento, const TMapLancamento& lancamento) {
   TProdutosDoCFOP& produtos = produtos_.Do(lancamento);
   if (!produtos.Mostrar()) return;
   TTotalImposto ipi;
@@ -114,7 +114,7 @@ void TLinhasFiscais::AcrescentarProdutos(TDocumento& documento, TnClientDataSet&
   linhas.Acrescentar(3, ipi.Outras);
   // A CFOP without IPI assessment has its whole value among the others.
   if (sem_apuracao) {
-    const Currency outras = ContabilDoDocumento(lancamentos, lancamento) - produtos.Impostos();
+    const Currency outras = lancamento.ValorContabil.AsCurrency() - produtos.Impostos();
     linhas.AcrescentarOutras(outras);
     ipi += {.BaseCalculo = lancamento.BaseImposto.AsCurrency(), .Outras = outras};
   }

@@ -38,8 +38,8 @@ class TLinhasFiscais {
   TDosProdutos DosProdutos(const TDaLinha& da_linha) const;
 
  private:
-  void Acrescentar(TDocumento& documento, TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
-  void AcrescentarProdutos(TDocumento& documento, TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
+  void Acrescentar(TDocumento& documento, const TMapLancamento& lancamento);
+  void AcrescentarProdutos(TDocumento& documento, const TMapLancamento& lancamento);
   // Adds to the sums of the posting's state and of its CFOP.
   void Somar(const TMapLancamento& lancamento, const TDosProdutos& valores);
 
