@@ -106,10 +106,9 @@ void TTotaisImposto::PrepararProvedor() {
 void TTotaisImposto::ExecutarProvedor() {
   ADM.SetEstab(FCodigoEmpresa, RepParam("pCodigoEstab"));
   ADM.Executar();
-  for (const auto coluna : {"CODIGOOPERACAOFIS", "ALIQIMPOSTO"}) {
-    ZerarNulos(ADM.FindComponent("cdsTotal"), coluna);
-    if (UsaDocumentos()) ZerarNulos(ADM.FindComponent("DataSetImposto"), coluna);
-  }
+  if (!FQuebraInicialPorOperacao) return;
+  ZerarNulos(ADM.FindComponent("cdsTotal"), "CODIGOOPERACAOFIS");
+  if (UsaDocumentos()) ZerarNulos(ADM.FindComponent("DataSetImposto"), "CODIGOOPERACAOFIS");
 }
 
 bool TTotaisImposto::CarregarEmpresa() {

@@ -65,6 +65,7 @@ void TRptTotalTaxNature::PrepararProvedor() {
 
 void TRptTotalTaxNature::CarregarDocumentos() {
   TTotaisPorNatureza::CarregarDocumentos();
+  for (const auto coluna : {"CODIGOOPERACAOFIS", "ALIQIMPOSTO"}) ZerarNulos(cdsLinhas, coluna);  // as in their complements
   AbrirComplementos();
 }
 

@@ -112,6 +112,7 @@ void TRptTotalTaxState::RemoverSTRepetida() {
 }
 
 void TRptTotalTaxState::AjustarTotais() {
+  ZerarNulos(cdsTotal, "CODIGOOPERACAOFIS");
   SomarICMSeISS();
   FTipoRegistro = cdsTotal.FindField("TIPOREGISTRO");
   if (FTipoImposto == SubTribut) {

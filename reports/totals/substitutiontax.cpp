@@ -1,7 +1,6 @@
 #include "reports/totals/substitutiontax.h"
 
 #include "reports/shared/sqlitecopy.h"
-#include "reports/shared/totalsprovider.h"
 
 TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
   TRecTotalImposto valores;
@@ -16,7 +15,6 @@ TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
 void TICMSDaST::Abrir(TnDMPowerParam& provedor, const std::string& sufixo) {
   FLstChave.clear();
   cdsImpostoICMS = AbrirSegundoCursor(provedor, "DataSetImposto", sufixo);
-  ZerarNulos(cdsImpostoICMS, "ALIQIMPOSTO");  // a file gives them anew
   cdsImpostoICMS.SetIndexFieldNames("ORIGEM;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO;TIPOIMPOSTO");
 }
 
