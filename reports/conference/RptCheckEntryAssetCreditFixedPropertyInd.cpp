@@ -6,7 +6,7 @@
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 
 constexpr int kBem = 8, kTotal = 9, kTexto = 10;
-constexpr int kCasasVariacao = 8;  // six of a quotation times cents: a sum stays exact
+constexpr int kCasasCotacao = 6;  // the noise that subtracting and adding leave behind them could turn half a cent down
 constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal"};
 
 class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
@@ -19,7 +19,7 @@ class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
   // The index value of a currency in the two months; 0 in one without a quotation.
   struct TCotacoes {
     double Anterior, Atual;
-    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : Atual - Anterior; }
+    double Variacao() const { return Anterior == 0 || Atual == 0 ? 0 : RoundValor(Atual - Anterior, kCasasCotacao); }
   };
 
   void LerParametros() override;
@@ -76,8 +76,8 @@ TRptCheckEntryAssetCreditFixedPropertyInd::TCotacoes TRptCheckEntryAssetCreditFi
 
 void TRptCheckEntryAssetCreditFixedPropertyInd::ImprimirBem(const TQuantias& quantias) {
   const double quantidade = FBem.NrParcelaACred.AsFloat() * FBem.ValorCreditoInd.AsFloat();
-  const double variacao = RoundValor(Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade, kCasasVariacao);
-  FTotalVariacao = RoundValor(FTotalVariacao + variacao, kCasasVariacao);
+  const double variacao = Cotacoes(FBem.CodigoMoeda.AsInteger()).Variacao() * quantidade;
+  FTotalVariacao += variacao;
   MostrarBem();
   MostrarQuantias(kQuantias, quantias);
   RepParam("pValorVariacao", Dinheiro(variacao));
@@ -87,7 +87,7 @@ void TRptCheckEntryAssetCreditFixedPropertyInd::ImprimirBem(const TQuantias& qua
 void TRptCheckEntryAssetCreditFixedPropertyInd::FecharEstab(const TQuantias& total) {
   RepParam("pDescricao", "*** Total");
   MostrarQuantias(kQuantias, total);
-  RepParam("pValorVariacao", Dinheiro(FTotalVariacao));
+  RepParam("pValorVariacao", Dinheiro(RoundValor(FTotalVariacao, kCasasCotacao)));
   RepPrintSection(kTotal);
   ImprimirLinhaEmBranco();
 }
