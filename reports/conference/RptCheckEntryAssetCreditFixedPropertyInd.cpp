@@ -6,7 +6,7 @@
 namespace RptCheckEntryAssetCreditFixedPropertyInd {
 
 constexpr int kBem = 8, kTotal = 9, kTexto = 10;
-constexpr int kCasasCotacao = 6;  // the noise that subtracting and adding leave behind them could turn half a cent down
+constexpr int kCasasCotacao = 6;  // as they are stored; the noise behind them could turn half a cent down
 constexpr const char* kQuantias[] = {"pTotalCredito", "pSaldoCreditado", "pSaldoCreditar", "pCreditoMensal"};
 
 class TRptCheckEntryAssetCreditFixedPropertyInd : public TCreditosBens {
