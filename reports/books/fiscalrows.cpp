@@ -8,16 +8,22 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
           lancamento.SubSerieNF.AsString(),  lancamento.CodigoCFOP.AsString()};
 }
 
-Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento) {
-  if (lancamento.ValorContabilCFOP.IsNull()) return lancamento.ValorContabil.AsCurrency();
-  const TChaveDocumento documento = ChaveDocumento(lancamento);
-  const int primeira = lancamentos.GetBookmark();
-  std::map<std::pair<int, int>, Currency> somas;  // by operation and tax: plain rows come first, and ICMS among them
-  for (; !lancamentos.Eof() && ChaveDocumento(lancamento) == documento; lancamentos.Next())
-    somas[{lancamento.CodigoOperacaoFis.AsInteger(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger())}] +=
-        lancamento.ValorContabilCFOP.AsCurrency();
-  lancamentos.GotoBookmark(primeira);
-  return somas.begin()->second;
+void AtribuirContabil(TnClientDataSet& lancamentos) {
+  const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
+  if (!lancamento.ValorContabil.IsBound() || !lancamento.ValorContabilCFOP.IsBound()) return;
+  // By posting, CFOP and tax, and in these by operation: plain rows come first.
+  std::map<std::tuple<std::int64_t, std::string, int>, std::map<int, Currency>> valores;
+  const auto do_imposto = [&]() -> std::map<int, Currency>& {
+    return valores[{lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger())}];
+  };
+  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next())
+    do_imposto()[lancamento.CodigoOperacaoFis.AsInteger()] += lancamento.ValorContabilCFOP.AsCurrency();
+  for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
+    if (lancamento.ValorContabilCFOP.IsNull()) continue;
+    lancamentos.Edit();
+    lancamento.ValorContabil.SetValue(do_imposto().begin()->second);
+    lancamentos.Post();
+  }
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

@@ -26,9 +26,9 @@ struct TChaveDocumento {
 };
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
 
-// The accounting value of the document that begins at the current row. The rates of a tax share it; another tax, or an
-// operation, repeats it.
-Currency ContabilDoDocumento(TnClientDataSet& lancamentos, const TMapLancamento& lancamento);
+// Puts into ValorContabil what a posting has under the row's CFOP, whatever the provider gives there. The rates of a tax share
+// it; another tax, or an operation, repeats it.
+void AtribuirContabil(TnClientDataSet& lancamentos);
 
 // Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.
 // The dataset shows those of substitution tax; it is left in another order.

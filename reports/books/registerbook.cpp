@@ -66,6 +66,7 @@ TnClientDataSet& TLivroRegistro::LerLancamentos(const TDatasPeriodo& dias) {
   lancamentos.SetIndexFieldNames("");
   FDMFisco.SetParam(kResultTemIPI, "");  // a run without IPI says nothing
   FDMFisco.Executar(FCodigoEmpresa, FCodigoEstab, dias);
+  AtribuirContabil(lancamentos);
   return lancamentos;
 }
 

@@ -20,7 +20,7 @@ class TRptBookAssessmentIcmsMS : public TLivroICMSSubtotais {
   std::string Versao() const override { return "[versao: 1.1.124.0]"; }
 
  private:
-  TMovimentoCFOP LerMovimento() override { return LerTotais(FPeriodo.Apurado, FPeriodo.Apurado); }
+  TMovimentoCFOP LerMovimento() override { return LerTotais(FPeriodo.Apurado); }
   void ImprimirApuracao() override {
     TnClientDataSet& apuracao = FDM.FindComponent("cdsApuracao");
     apuracao.SetFilter("CodigoOperacao is not null");

@@ -62,6 +62,7 @@ class TLivroICMSEstado : public TLivroICMS {
 
   // What the closing has stored for the months of the period, without what belongs to other periods alone.
   TMovimentoCFOP LerTotaisDosMeses();
+  TMovimentoCFOP LerTotais(const TDatasPeriodo& dias) { return LerTotais(dias, dias); }
   TMovimentoCFOP LerTotais(const TDatasPeriodo& dias, const TDatasPeriodo& livres);
   // Or a result of the provider, described by the establishment's table of CFOPs.
   TLinhasCFOP LerLinhasDescritas(const char* resultado, const TColunasCFOP& colunas);

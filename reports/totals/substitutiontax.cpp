@@ -1,6 +1,7 @@
 #include "reports/totals/substitutiontax.h"
 
 #include "reports/shared/sqlitecopy.h"
+#include "reports/shared/totalsprovider.h"
 
 TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
   TRecTotalImposto valores;
@@ -15,10 +16,12 @@ TRecTotalImposto LerValoresST(const TMapValoresImposto& linha) {
 void TICMSDaST::Abrir(TnDMPowerParam& provedor, const std::string& sufixo) {
   FLstChave.clear();
   cdsImpostoICMS = AbrirSegundoCursor(provedor, "DataSetImposto", sufixo);
+  ZerarNulos(cdsImpostoICMS, "ALIQIMPOSTO");
   cdsImpostoICMS.SetIndexFieldNames("ORIGEM;CODIGOCFOP;CHAVELCTOFIS;ALIQIMPOSTO;TIPOIMPOSTO");
 }
 
-TRecTotalImposto TICMSDaST::Contar(const TKeyValues& linha) {
+TRecTotalImposto TICMSDaST::Contar(TKeyValues linha) {
+  if (linha.back().IsNull()) linha.back() = 0;  // a missing rate is rate 0
   TStrings chave;
   for (const auto& valor : linha) chave.push_back(valor.AsString());
   TRecTotalImposto valores;
@@ -26,9 +29,11 @@ TRecTotalImposto TICMSDaST::Contar(const TKeyValues& linha) {
   for (const int tipo : {kICMS, kICMSeISSQN}) {
     TKeyValues do_icms = linha;
     do_icms.push_back(tipo);
-    if (!cdsImpostoICMS.FindKey(do_icms)) continue;
-    valores[TValor::BaseImposto] += cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
-    valores[TValor::ValorImposto] += cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
+    cdsImpostoICMS.SetRange(do_icms);
+    for (cdsImpostoICMS.First(); !cdsImpostoICMS.Eof(); cdsImpostoICMS.Next()) {
+      valores[TValor::BaseImposto] += cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
+      valores[TValor::ValorImposto] += cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
+    }
   }
   return valores;
 }

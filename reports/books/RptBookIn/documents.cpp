@@ -29,10 +29,7 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const std::vector<Varia
 // --- One posting ---
 
 void TDocumentos::ImprimirLancamento(bool novo_documento) {
-  if (novo_documento) {
-    linha_.IniciarDocumento(lancamento_);
-    contabil_ = ContabilDoDocumento(*lancamentos_, lancamento_);
-  }
+  if (novo_documento) linha_.IniciarDocumento(lancamento_);
   if (std::string texto = detalhe_.Texto(lancamento_); !texto.empty()) linha_.Acrescentar(std::move(texto));
   const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_);
   bool primeira = true;
@@ -58,7 +55,7 @@ TTotalImposto TDocumentos::DaPrimeiraLinha(bool novo_documento) const {
   TTotalImposto valores{.BaseCalculo = lancamento_.BaseImposto.AsCurrency(), .ValorImposto = lancamento_.ValorImposto.AsCurrency()};
   if (Imposto() != kSubTribut) valores.ValorExcAdic = lancamento_.VALOREXVALORADICIONAL.AsCurrency();
   // The accounting value is that of the document, and counts once.
-  if (Imposto() == kICMS && novo_documento) valores.ValorContabil = contabil_;
+  if (Imposto() == kICMS && novo_documento) valores.ValorContabil = lancamento_.ValorContabil.AsCurrency();
   return valores;
 }
 
@@ -70,7 +67,7 @@ void TDocumentos::Somar(TValorFiscal valor, const TDetalheIPI::TParcela& deduzid
 
 void TDocumentos::PreencherDocumento() const {
   linha_.Preencher(lancamento_);
-  livro_.RepParam("pValorContabil", TextoValor(contabil_));
+  livro_.RepParam("pValorContabil", TextoValor(lancamento_.ValorContabil.AsCurrency()));
   livro_.RepParam("pContaCtbLivro", lancamento_.ContaCtbLivro.AsString());
   livro_.RepParam("pCodigoCFOP", FormatFloat("#,###", lancamento_.CodigoCFOP.AsFloat()));
 }

@@ -44,7 +44,6 @@ class TDocumentos {
 
   TnClientDataSet* lancamentos_ = nullptr;
   TMapLancamento lancamento_;
-  Currency contabil_;  // of the document at hand
   TTotaisDocumentos totais_{livro_, linha_, {"EtiTituloTotal", "EtiTituloTotal2"}};
   TIPINaoCreditado nao_creditado_;
 };

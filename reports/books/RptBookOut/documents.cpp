@@ -9,7 +9,6 @@ constexpr int kTotal = 20, kMedidaPagina = 26;
 void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) {
   if (lancamentos.IsEmpty()) return;
   opcoes_ = opcoes;
-  lancamentos_ = &lancamentos;
   lancamento_ = MapearFields<TMapLancamento>(lancamentos);
   totais_.Iniciar(kTotal);
 
@@ -31,10 +30,9 @@ void TDocumentos::Imprimir(TnClientDataSet& lancamentos, const TOpcoes& opcoes) 
 
 void TDocumentos::ImprimirLancamento(bool novo_documento) {
   if (novo_documento) IniciarDocumento();
-  const bool cupom = opcoes_.Cupons && EhCupom(lancamento_), com_valor_contabil = novo_documento || cupom;
+  const bool com_valor_contabil = novo_documento || (opcoes_.Cupons && EhCupom(lancamento_));
   const TDetalheIPI::TParcela deduzido = detalhe_.Deduzir(lancamento_, ClasseDaPessoa(lancamento_));
   TTotalImposto valores = Valores();
-  if (!cupom && novo_documento) valores.ValorContabil = ContabilDoDocumento(*lancamentos_, lancamento_);
   valores.Isentas -= deduzido.Isentas;
   valores.Outras -= deduzido.Outras;
   totais_.AbrirLinha();

@@ -33,7 +33,6 @@ class TDocumentos {
   TLinhaSaida& linha_;
   TDetalheIPI& detalhe_;
   TOpcoes opcoes_{};
-  TnClientDataSet* lancamentos_ = nullptr;
   TMapLancamento lancamento_;
   TTotaisDocumentos totais_{livro_, linha_, {"EtiTituloTotal"}, kColunas};
 };
