@@ -11,19 +11,21 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
 void AtribuirContabil(TnClientDataSet& lancamentos) {
   const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
   if (!lancamento.ValorContabil.IsBound() || !lancamento.ValorContabilCFOP.IsBound()) return;
-  // By posting, CFOP and tax, and in these by operation: plain rows come first.
-  std::map<std::tuple<std::int64_t, std::string, int>, std::map<int, Currency>> valores;
-  const auto do_imposto = [&]() -> std::map<int, Currency>& {
-    return valores[{lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger())}];
+  lancamentos.SetFilter("ValorContabilCFOP is not null");
+  std::map<std::tuple<std::int64_t, std::string, int, std::string>, Currency> valores;  // by posting, CFOP, tax and operation
+  const auto parte = [&](const std::string& operacao) {
+    return std::tuple(lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger()),
+                      operacao);
   };
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next())
-    do_imposto()[lancamento.CodigoOperacaoFis.AsInteger()] += lancamento.ValorContabilCFOP.AsCurrency();
+    valores[parte(lancamento.CodigoOperacaoFis.AsString())] += lancamento.ValorContabilCFOP.AsCurrency();
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    if (lancamento.ValorContabilCFOP.IsNull()) continue;
+    const auto sem_operacao = valores.find(parte(""));
     lancamentos.Edit();
-    lancamento.ValorContabil.SetValue(do_imposto().begin()->second);
+    lancamento.ValorContabil.SetValue(sem_operacao != valores.end() ? sem_operacao->second : valores[parte(lancamento.CodigoOperacaoFis.AsString())]);
     lancamentos.Post();
   }
+  lancamentos.SetFilter("");
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

@@ -48,7 +48,8 @@ class TLivroRegistro : public TLivroFiscal {
 
   // Asks the provider for these lists, and for the totals and party data that the user has chosen.
   void PedirLancamentos(std::initializer_list<const char*> listas);
-  // Runs it for the establishment, and shows all its postings in the order in which they come.
+  // Runs it for the establishment, and shows all its postings in the order in which they come, with the accounting values of
+  // their CFOPs.
   TnClientDataSet& LerLancamentos(const TDatasPeriodo& dias);
   // Whether there was IPI among them.
   bool TemIPI() { return FDMFisco.Parametros().GetValues(kResultTemIPI) == "1"; }

@@ -26,11 +26,14 @@ TRecTotalImposto TICMSDaST::Contar(TKeyValues linha) {
   for (const auto& valor : linha) chave.push_back(valor.AsString());
   TRecTotalImposto valores;
   if (!FLstChave.insert(Join(chave, ";")).second) return valores;
+  const TField operacao = cdsImpostoICMS.FindField("CODIGOOPERACAOFIS");
   for (const int tipo : {kICMS, kICMSeISSQN}) {
     TKeyValues do_icms = linha;
     do_icms.push_back(tipo);
     cdsImpostoICMS.SetRange(do_icms);
-    for (cdsImpostoICMS.First(); !cdsImpostoICMS.Eof(); cdsImpostoICMS.Next()) {
+    const std::string primeira = operacao.AsString();  // another operation would repeat it
+    for (; !cdsImpostoICMS.Eof(); cdsImpostoICMS.Next()) {
+      if (operacao.AsString() != primeira) continue;
       valores[TValor::BaseImposto] += cdsImpostoICMS["BASEIMPOSTO"].AsCurrency();
       valores[TValor::ValorImposto] += cdsImpostoICMS["VALORIMPOSTO"].AsCurrency();
     }
