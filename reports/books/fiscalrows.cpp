@@ -11,21 +11,21 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
 void AtribuirContabil(TnClientDataSet& lancamentos) {
   const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
   if (!lancamento.ValorContabil.IsBound() || !lancamento.ValorContabilCFOP.IsBound()) return;
-  lancamentos.SetFilter("ValorContabilCFOP is not null");
   std::map<std::tuple<std::int64_t, std::string, int, std::string>, Currency> valores;  // by posting, CFOP, tax and operation
   const auto parte = [&](const std::string& operacao) {
     return std::tuple(lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger()),
                       operacao);
   };
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next())
-    valores[parte(lancamento.CodigoOperacaoFis.AsString())] += lancamento.ValorContabilCFOP.AsCurrency();
+    if (!lancamento.ValorContabilCFOP.IsNull()) valores[parte(lancamento.CodigoOperacaoFis.AsString())] += lancamento.ValorContabilCFOP.AsCurrency();
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    const auto sem_operacao = valores.find(parte(""));
+    auto valor = valores.find(parte(""));
+    if (valor == valores.end()) valor = valores.find(parte(lancamento.CodigoOperacaoFis.AsString()));
+    if (valor == valores.end()) continue;
     lancamentos.Edit();
-    lancamento.ValorContabil.SetValue(sem_operacao != valores.end() ? sem_operacao->second : valores[parte(lancamento.CodigoOperacaoFis.AsString())]);
+    lancamento.ValorContabil.SetValue(valor->second);
     lancamentos.Post();
   }
-  lancamentos.SetFilter("");
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

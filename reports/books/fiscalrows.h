@@ -26,8 +26,8 @@ struct TChaveDocumento {
 };
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
 
-// Puts into ValorContabil what a posting has under the row's CFOP, as far as ValorContabilCFOP tells: the provider may give the
-// whole invoice's value there. The rates of a tax share it. An operation counts for itself where there are no plain rows of its tax.
+// Makes ValorContabil, for which the provider may give the whole invoice's value, what the posting has under the row's CFOP. The
+// rates of a tax share that in ValorContabilCFOP; an operation's row counts only where there are no plain ones of its tax.
 void AtribuirContabil(TnClientDataSet& lancamentos);
 
 // Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.

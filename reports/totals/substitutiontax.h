@@ -12,7 +12,7 @@ class TICMSDaST {
   void Abrir(TnDMPowerParam& provedor, const std::string& sufixo);
   // The ICMS that a line of substitution tax brings with it. A document's lines of one CFOP and rate share it: it counts
   // with the first of them. The line is given by origin, CFOP, document key and rate.
-  TRecTotalImposto Contar(TKeyValues linha);
+  TRecTotalImposto Contar(const TKeyValues& linha);
 
  private:
   TnClientDataSet cdsImpostoICMS;
