@@ -11,21 +11,21 @@ TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento) {
 void AtribuirContabil(TnClientDataSet& lancamentos) {
   const auto lancamento = MapearFields<TMapLancamento>(lancamentos);
   if (!lancamento.ValorContabil.IsBound() || !lancamento.ValorContabilCFOP.IsBound()) return;
+  lancamentos.SetFilter("ValorContabilCFOP is not null");
   std::map<std::tuple<std::int64_t, std::string, int, std::string>, Currency> valores;  // by posting, CFOP, tax and operation
   const auto parte = [&](const std::string& operacao) {
     return std::tuple(lancamento.ChaveLcto.AsLargeInt(), lancamento.CodigoCFOP.AsString(), ImpostoDoLivro(lancamento.TipoImposto.AsInteger()),
                       operacao);
   };
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next())
-    if (!lancamento.ValorContabilCFOP.IsNull()) valores[parte(lancamento.CodigoOperacaoFis.AsString())] += lancamento.ValorContabilCFOP.AsCurrency();
+    valores[parte(lancamento.CodigoOperacaoFis.AsString())] += lancamento.ValorContabilCFOP.AsCurrency();
   for (lancamentos.First(); !lancamentos.Eof(); lancamentos.Next()) {
-    auto valor = valores.find(parte(""));
-    if (valor == valores.end()) valor = valores.find(parte(lancamento.CodigoOperacaoFis.AsString()));
-    if (valor == valores.end()) continue;
+    const auto sem_operacao = valores.find(parte(""));
     lancamentos.Edit();
-    lancamento.ValorContabil.SetValue(valor->second);
+    lancamento.ValorContabil.SetValue(sem_operacao != valores.end() ? sem_operacao->second : valores[parte(lancamento.CodigoOperacaoFis.AsString())]);
     lancamentos.Post();
   }
+  lancamentos.SetFilter("");
 }
 
 void JuntarSubstituicao(TnClientDataSet& lancamentos, bool por_operacao) {

@@ -27,7 +27,8 @@ struct TChaveDocumento {
 TChaveDocumento ChaveDocumento(const TMapLancamento& lancamento);
 
 // Makes ValorContabil, for which the provider may give the whole invoice's value, what the posting has under the row's CFOP. The
-// rates of a tax share that in ValorContabilCFOP; an operation's row counts only where there are no plain ones of its tax.
+// rates of a tax share that in ValorContabilCFOP; an operation's row counts only where there are no plain ones of its tax. Rows
+// without that column's value stay.
 void AtribuirContabil(TnClientDataSet& lancamentos);
 
 // Joins the rows of each posting into its last one, which gets their sums; on demand only those of one operation.
